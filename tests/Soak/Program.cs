@@ -1,0 +1,17 @@
+using Soak;
+
+var proofs = typeof(IProof).Assembly.GetTypes()
+    .Where(type => type.IsAssignableTo(typeof(IProof)) && !type.IsAbstract)
+    .Select(type => (IProof)Activator.CreateInstance(type)!)
+    .OrderBy(proof => proof.Name)
+    .ToList();
+
+if (proofs.Find(proof => proof.Name == args.FirstOrDefault()) is { } chosen)
+    return chosen.Run(args[1..]) ? 0 : 1;
+
+Console.WriteLine("dotnet run --project tests/Soak -- COMMAND");
+
+foreach (var proof in proofs)
+    Console.WriteLine($"  {proof.Name,-16}{proof.Summary}");
+
+return 2;
