@@ -1,0 +1,73 @@
+namespace Engine.Assets.Pictures;
+
+/// <summary>Where a baked picture lies on its page and how it is laid out; it holds no pixels, so headless code loads it for nothing.</summary>
+public sealed class Picture
+{
+    /// <summary>The address under which the picture was baked, whatever alias led to it.</summary>
+    public required string Name { get; init; }
+
+    /// <summary>The address of the <see cref="PicturePage"/> that holds its pixels.</summary>
+    public required string Page { get; init; }
+
+    public required int PageWidth { get; init; }
+
+    public required int PageHeight { get; init; }
+
+    /// <summary>The texels it covers, <see cref="Pad"/> included, from the top left of the page.</summary>
+    public required TexelRect Texels { get; init; }
+
+    /// <summary>Texels per canvas unit.</summary>
+    public required float Scale { get; init; }
+
+    /// <summary>Canvas units of shadow or glow that stick out of the layout rectangle on every side.</summary>
+    public float Pad { get; init; }
+
+    public Slices Slices { get; init; }
+
+    /// <summary>The size in canvas units that the picture asks for, without its pad.</summary>
+    public Vector2 Size => new Vector2(Texels.Width, Texels.Height) / Scale - new Vector2(2 * Pad);
+
+    /// <summary>Left, top, right and bottom on the page, from 0 to 1.</summary>
+    public Vector4 Uv => Texels.ToUv(PageWidth, PageHeight);
+
+    public static Picture Read(Stream stream)
+    {
+        var reader = new BinaryReader(stream);
+
+        return new Picture
+        {
+            Name = reader.ReadString(),
+            Page = reader.ReadString(),
+            PageWidth = reader.ReadUInt16(),
+            PageHeight = reader.ReadUInt16(),
+            Texels = TexelRect.Read(reader),
+            Scale = reader.ReadSingle(),
+            Pad = reader.ReadSingle(),
+            Slices = new Slices(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
+        };
+    }
+
+    public byte[] ToBytes()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        writer.Write(Name);
+        writer.Write(Page);
+        writer.Write(checked((ushort)PageWidth));
+        writer.Write(checked((ushort)PageHeight));
+        Texels.Write(writer);
+
+        foreach (var number in (ReadOnlySpan<float>)[Scale, Pad, Slices.Left, Slices.Top, Slices.Right, Slices.Bottom])
+            writer.Write(number);
+
+        return stream.ToArray();
+    }
+
+    public override string ToString() => Name;
+}
+
+/// <summary>The borders that keep their size when a picture is stretched, in canvas units from the layout rectangle inwards.</summary>
+public readonly record struct Slices(float Left, float Top, float Right, float Bottom)
+{
+    public bool IsSliced => this != default;
+}
