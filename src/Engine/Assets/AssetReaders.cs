@@ -1,0 +1,24 @@
+namespace Engine.Assets;
+
+/// <summary>Finds the reader of an asset type, once.</summary>
+internal static class AssetReaders<T>
+    where T : class
+{
+    private static IAssetReader<T>? _reader;
+
+    public static IAssetReader<T> Reader => _reader ??= Find();
+
+    private static IAssetReader<T> Find()
+    {
+        var engine = typeof(AssetStore).Assembly.GetName().Name;
+        var dependants = AppDomain.CurrentDomain.GetAssemblies().Where(x => x.GetReferencedAssemblies().Any(name => name.Name == engine));
+
+        var type = dependants.Prepend(typeof(T).Assembly)
+            .SelectMany(assembly => assembly.GetTypes())
+            .FirstOrDefault(type => !type.IsAbstract && type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
+
+        return type is null
+            ? throw new InvalidOperationException($"Nothing can read a {typeof(T).Name}: write a class that implements IAssetReader<{typeof(T).Name}>.")
+            : (IAssetReader<T>)Activator.CreateInstance(type, nonPublic: true)!;
+    }
+}
