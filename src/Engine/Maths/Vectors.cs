@@ -1,0 +1,23 @@
+namespace Engine.Maths;
+
+/// <summary>What the game needs of vectors beyond the standard library.</summary>
+public static class Vectors
+{
+    /// <summary>Dropped onto the ground.</summary>
+    public static Vector3 Flat(this Vector3 vector) => vector with { Y = 0 };
+
+    /// <summary>Of length one; a vector without length stays zero and does not turn into NaN.</summary>
+    public static Vector3 Normalized(this Vector3 vector) => vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : Vector3.Zero;
+
+    /// <inheritdoc cref="Normalized(Vector3)"/>
+    public static Vector2 Normalized(this Vector2 vector) => vector.LengthSquared() > 1e-10f ? Vector2.Normalize(vector) : Vector2.Zero;
+
+    public static Vector3 Limited(this Vector3 vector, float length) =>
+        vector.LengthSquared() > length * length ? vector.Normalized() * length : vector;
+
+    public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float most) =>
+        Vector3.DistanceSquared(from, to) <= most * most ? to : from + (to - from).Normalized() * most;
+
+    /// <summary>Where <paramref name="value"/> lies between two ends, from 0 to 1.</summary>
+    public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
+}
