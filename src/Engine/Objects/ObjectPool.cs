@@ -1,0 +1,45 @@
+namespace Engine.Objects;
+
+/// <summary>Keeps used objects inactive until they are wanted again, first in, first out. Destroyed ones are passed over.</summary>
+/// <param name="make">Makes a new one, on an inactive object.</param>
+public sealed class ObjectPool<T>(Func<T> make) where T : Component
+{
+    private readonly Queue<T> _waiting = new();
+    private readonly HashSet<T> _returned = [];
+
+    public int Waiting => _waiting.Count;
+
+    /// <summary>It comes inactive, so that it can be placed before it wakes.</summary>
+    public T Take()
+    {
+        while (_waiting.TryDequeue(out var kept))
+        {
+            _returned.Remove(kept);
+
+            if (kept.IsAlive)
+                return kept;
+        }
+
+        return make();
+    }
+
+    /// <summary>Deactivates and keeps it. A second return is refused: it would give one object to two users.</summary>
+    public bool Return(T used)
+    {
+        if (!used.IsAlive || !_returned.Add(used))
+            return false;
+
+        _waiting.Enqueue(used);
+        used.Object.SetActive(false);
+        return true;
+    }
+
+    /// <summary>Destroys all that wait.</summary>
+    public void Clear()
+    {
+        while (_waiting.TryDequeue(out var kept))
+            kept.Object.Destroy();
+
+        _returned.Clear();
+    }
+}

@@ -1,0 +1,82 @@
+namespace Engine.Physics;
+
+/// <summary>All colliders of a loop, in one plane. Queries ignore the height above it and answer in the order in which colliders were enabled.</summary>
+public sealed partial class PhysicsWorld
+{
+    public const int AllLayers = ~0;
+
+    public PhysicsWorld() => GameLoop.Current.On(FramePhase.StepPhysics, Step);
+
+    public static PhysicsWorld Current => GameLoop.Current.Service<PhysicsWorld>();
+
+    /// <summary>Whether the plane is x–y, for games seen from the side, and not the ground x–z.</summary>
+    public bool IsUpright { get; set; }
+
+    internal List<Collider> Colliders { get; } = [];
+
+    internal List<Body> Bodies { get; } = [];
+
+    public static int MaskOf(int layer) => 1 << layer;
+
+    public Vector2 ToPlane(Vector3 point) => new(point.X, IsUpright ? point.Y : point.Z);
+
+    public Vector3 ToSpace(Vector2 point) => IsUpright ? new(point, 0) : new(point.X, 0, point.Y);
+
+    internal static bool Counts(Collider collider, int layers, bool triggers) =>
+        (layers & MaskOf(collider.Object.Layer)) != 0 && collider.IsAlive && (triggers || !collider.IsTrigger);
+
+    private void Step()
+    {
+        foreach (var body in Bodies)
+        {
+            if (body.IsAlive)
+                body.Step(this);
+        }
+
+        using var lease = ListPool<(Collider Trigger, Collider Other, bool Entered)>.Rent(out var crossings);
+
+        foreach (var collider in Colliders)
+        {
+            if (collider.IsWatched && collider.IsAlive)
+                FindCrossings(collider, crossings);
+        }
+
+        // Told afterwards, because a handler may switch colliders on and off.
+        foreach (var (trigger, other, entered) in crossings)
+        {
+            try
+            {
+                trigger.Announce(other, entered);
+            }
+            catch (Exception fault)
+            {
+                Log.Fault(fault, trigger);
+            }
+        }
+    }
+
+    private void FindCrossings(Collider trigger, List<(Collider, Collider, bool)> crossings)
+    {
+        var shape = trigger.Shape;
+
+        for (var index = trigger.Inside.Count - 1; index >= 0; index--)
+        {
+            var other = trigger.Inside[index];
+
+            if (other.IsActiveAndEnabled && shape.Overlaps(other.Shape))
+                continue;
+
+            trigger.Inside.RemoveAt(index);
+            crossings.Add((trigger, other, false));
+        }
+
+        foreach (var other in Colliders)
+        {
+            if (!Counts(other, AllLayers, triggers: false) || trigger.Inside.Contains(other) || !shape.Overlaps(other.Shape))
+                continue;
+
+            trigger.Inside.Add(other);
+            crossings.Add((trigger, other, true));
+        }
+    }
+}
