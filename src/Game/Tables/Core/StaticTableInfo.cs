@@ -1,0 +1,40 @@
+using System.Reflection;
+
+namespace Kav.Data;
+
+/// <summary>One slot of the registry, as the loaders see it.</summary>
+public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute tableAttribute)
+{
+    public PropertyInfo PropertyInfo { get; } = propertyInfo;
+
+    public TableAttribute TableAttribute { get; } = tableAttribute;
+
+    public string Filename => TableAttribute.Filename;
+
+    public ITable? Installed
+    {
+        get => (ITable?)PropertyInfo.GetValue(null);
+        set => PropertyInfo.SetValue(null, value);
+    }
+}
+
+/// <summary>Marks a slot of the registry with its table's file name and the phase in which it loads.</summary>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class TableAttribute(string filename, TableLoadType tableLoadType) : Attribute
+{
+    public string Filename { get; } = filename;
+
+    public TableLoadType TableLoadType { get; } = tableLoadType;
+
+    /// <summary>The table is read from the game's own bundle even when the others are downloaded.</summary>
+    public bool AlwaysPackaged { get; init; }
+}
+
+/// <summary>The phases of loading, in their order.</summary>
+public enum TableLoadType
+{
+    None = 0,
+    Login = 1,
+    Lobby = 2,
+    Battle = 3,
+}
