@@ -1,0 +1,29 @@
+namespace Kav.Battle.Rules;
+
+/// <summary>A buff or debuff: its row, what it does each time it acts, and what it turns into at a full stack.</summary>
+public sealed class SkillEffectBasicDataContainer : GroupedOperationContainer
+{
+    private const int LongestSwitchChain = 16;
+
+    public readonly SkillEffectBasicTableData data;
+    public readonly SingleOperationContainer[] operationArr;
+    public readonly SkillEffectBasicDataContainer? maxStackSwitchableEffectDataContainer;
+
+    private SkillEffectBasicDataContainer(int id, bool isClone, int switches)
+    {
+        var row = Tables.SkillEffectBasicTable[id] ?? throw new KeyNotFoundException($"effect_basic has no row {id}");
+        data = isClone ? row.GetClone : row;
+        operationArr = Gather(Tables.SkillEffectOperationTable, id);
+
+        if (operationArr.Length == 0)
+            throw new InvalidDataException($"effect id:{id} effect_operation이 한개도 없음");
+
+        if (switches > LongestSwitchChain)
+            throw new InvalidDataException($"effect id:{id} max_stack_change_effect_id leads in a circle");
+
+        if (row.max_stack_change_effect_id != 0)
+            maxStackSwitchableEffectDataContainer = new SkillEffectBasicDataContainer(row.max_stack_change_effect_id, false, switches + 1);
+    }
+
+    public static SkillEffectBasicDataContainer Create(int id, bool isClone = false) => new(id, isClone, switches: 0);
+}

@@ -1,0 +1,118 @@
+using static Kav.Battle.Rules.FunctionFactorType;
+
+namespace Kav.Battle.Rules;
+
+/// <summary>All that makes up a fighter's numbers: own stats, the persona's, synergy, and the factors of gear, buffs and blows.</summary>
+public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
+{
+    /// <summary>Rates are whole numbers in ten-thousandths: this is 100 %.</summary>
+    public const float Whole = 10000f;
+
+    private const int FactorCount = (int)effect_airborne + 1;
+
+    private readonly float[] _permanent = new float[FactorCount];
+    private readonly float[] _instant = new float[FactorCount];
+
+    public StatMap basicStat = basicStat;
+    public StatMap? subStat = subStat;
+    public ELEMENT_TYPE_12 entityElement;
+
+    /// <summary>Multipliers for attack, defence, health, healing, accuracy and evasion.</summary>
+    public float[] synergyFactorArr = [1, 1, 1, 1, 1, 1];
+
+    public StatContainer()
+        : this(new StatMap(), new StatMap())
+    {
+    }
+
+    public StatContainer GetCopyOfInitialStat() =>
+        new(basicStat, subStat) { entityElement = entityElement, synergyFactorArr = [.. synergyFactorArr] };
+
+    public float GetStat(StatType statType, StatGroup statGroup = StatGroup.All)
+    {
+        var value = (statGroup & StatGroup.Base) != 0 ? basicStat[statType] : 0;
+
+        if ((statGroup & StatGroup.Persona) != 0 && subStat is not null)
+            value += subStat[statType];
+
+        if (statType != StatType.recovery)
+            value *= synergyFactorArr[statType < StatType.recovery ? (int)statType : (int)statType - 1];
+
+        var amount = AmountFactorOf(statType);
+        return (value + GetFactorInt(amount, statGroup)) * GetFactorFloatNormalized(RateFactorOf(amount), statGroup);
+    }
+
+    public int GetStatInt(StatType statType, StatGroup statGroup = StatGroup.All) => (int)MathF.Floor(GetStat(statType, statGroup));
+
+    /// <summary>The factor as the tables write it: an amount, or a rate in ten-thousandths.</summary>
+    public float GetFactorInt(FunctionFactorType type, StatGroup statGroup = StatGroup.All) =>
+        ((statGroup & StatGroup.PermanentFunctionFactor) != 0 ? _permanent[(int)type] : 0)
+        + ((statGroup & StatGroup.InstantFunctionFactor) != 0 ? _instant[(int)type] : 0);
+
+    public float GetFactorFloat(FunctionFactorType type, StatGroup statGroup = StatGroup.All) => GetFactorInt(type, statGroup) / Whole;
+
+    public float GetFactorFloatNormalized(FunctionFactorType type, StatGroup statGroup = StatGroup.All) =>
+        GetFactorFloat(type, statGroup) + 1;
+
+    /// <summary>An amount scaled by its rate. The rate counts whole, whatever groups the amount is taken from.</summary>
+    public float GetFactorSum(FunctionFactorType type, StatGroup statGroup = StatGroup.All) =>
+        GetFactorInt(type, statGroup) * GetFactorFloatNormalized(RateFactorOf(type));
+
+    public bool IsFactorActive(FunctionFactorType type) => _permanent[(int)type] > 0;
+
+    public void GetElementAttackFactor(ELEMENT_TYPE_12 element, out float intVar, out float mulVar)
+    {
+        intVar = GetFactorInt(OfElement(fire_atk_power_int, element));
+        mulVar = GetFactorInt(OfElement(fire_atk_power_mul, element));
+    }
+
+    public void GetElementDefenseFactor(ELEMENT_TYPE_12 element, out float intVar, out float mulVar)
+    {
+        intVar = GetFactorInt(OfElement(fire_def_power_int, element));
+        mulVar = GetFactorInt(OfElement(fire_def_power_mul, element));
+    }
+
+    public float GetElementAttackSum(ELEMENT_TYPE_12 element) => GetFactorSum(OfElement(fire_atk_power_int, element));
+
+    public float GetElementDefenseSum(ELEMENT_TYPE_12 element) => GetFactorSum(OfElement(fire_def_power_int, element));
+
+    public void AddPermanentFFactorValue(FunctionFactorType type, float value) => _permanent[(int)type] += value;
+
+    public void SubtractPermanentFFactorValue(FunctionFactorType type, float value) => _permanent[(int)type] -= value;
+
+    public void SubtractPermanentFFactorStat(Dictionary<FunctionFactorType, float> factors)
+    {
+        foreach (var (type, value) in factors)
+            SubtractPermanentFFactorValue(type, value);
+    }
+
+    public void AddInstFFactorValue(FunctionFactorType type, float value) => _instant[(int)type] += value;
+
+    public void ClearInstFFactor() => Array.Clear(_instant);
+
+    /// <summary>The factor that adds to a stat.</summary>
+    public static FunctionFactorType AmountFactorOf(StatType stat) => stat switch
+    {
+        StatType.atk_power => atk_power_int,
+        StatType.def_power => def_power_int,
+        StatType.max_hp => max_hp_int,
+        StatType.heal_power => heal_power_int,
+        StatType.recovery => recovery_int,
+        StatType.acc => acc_int,
+        _ => eva_int,
+    };
+
+    /// <summary>The factor that scales an amount: it follows its amount, and for the elements it stands ten places on.</summary>
+    public static FunctionFactorType RateFactorOf(FunctionFactorType amount) => amount switch
+    {
+        >= atk_power_int and <= critical_resist_int when (int)amount % 2 == 1 => amount + 1,
+        >= fire_atk_power_int and <= dark_def_power_int => amount + (fire_atk_power_mul - fire_atk_power_int),
+        aggro_int => aggro_mul,
+        _ => throw new ArgumentException($"{amount} Factor_Int 타입만 가능."),
+    };
+
+    private static FunctionFactorType OfElement(FunctionFactorType ofFire, ELEMENT_TYPE_12 element) =>
+        element is >= ELEMENT_TYPE_12.FIRE and <= ELEMENT_TYPE_12.DARKNESS
+            ? ofFire + (element - ELEMENT_TYPE_12.FIRE)
+            : throw new NotSupportedException($"Not supported type={element}");
+}
