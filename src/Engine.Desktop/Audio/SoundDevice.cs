@@ -1,0 +1,51 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Assets.Sounds;
+using Engine.Audio;
+using Raylib_cs;
+
+namespace Engine.Desktop.Audio;
+
+/// <summary>
+/// The speakers. They draw the mix on their own thread, so music goes on through a long frame and a tap is heard at once.
+/// </summary>
+public sealed unsafe class SoundDevice : IDisposable
+{
+    private const int Channels = 2;
+    private const int BitsPerSample = 32;
+
+    // The device calls back without a word on who asked; there is one device to a process.
+    private static volatile AudioRenderer? _renderer;
+
+    private readonly AudioStream _stream;
+
+    private SoundDevice(AudioSystem audio)
+    {
+        audio.Renderer = _renderer = new AudioRenderer();
+        _stream = Raylib.LoadAudioStream(SoundTake.Rate, BitsPerSample, Channels);
+        Raylib.SetAudioStreamCallback(_stream, &Fill);
+        Raylib.PlayAudioStream(_stream);
+    }
+
+    /// <summary>Connects the game's sound to the default device. Without one it gives none, and the game runs silent.</summary>
+    public static SoundDevice? Open(AudioSystem audio)
+    {
+        Raylib.InitAudioDevice();
+
+        if (Raylib.IsAudioDeviceReady())
+            return new SoundDevice(audio);
+
+        Log.Info("There is no sound device; the game runs silent.");
+        return null;
+    }
+
+    public void Dispose()
+    {
+        Raylib.UnloadAudioStream(_stream);
+        Raylib.CloseAudioDevice();
+        _renderer = null;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Fill(void* buffer, uint samples) => _renderer?.Render(new Span<float>(buffer, (int)samples * Channels));
+}
