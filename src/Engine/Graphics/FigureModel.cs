@@ -1,0 +1,34 @@
+namespace Engine.Graphics;
+
+/// <summary>A hero, persona or monster as it is baked: shared by all figures that show it, and never changed.</summary>
+public sealed class FigureModel
+{
+    public required string Name { get; init; }
+    public required Rig Rig { get; init; }
+    public required Mesh Mesh { get; init; }
+
+    /// <summary>A coarse copy of the mesh that only casts the shadow.</summary>
+    public required Mesh ShadowMesh { get; init; }
+
+    /// <summary>By name, case ignored.</summary>
+    public required IReadOnlyDictionary<string, Clip> Clips { get; init; }
+
+    public required IReadOnlyList<Socket> Sockets { get; init; }
+
+    /// <summary>The factor from the mesh's units to metres.</summary>
+    public required float Size { get; init; }
+
+    /// <summary>In metres, up to where a bar hangs.</summary>
+    public required float Height { get; init; }
+
+    /// <summary>In metres, of the ground that it covers.</summary>
+    public required float Radius { get; init; }
+
+    /// <summary>The light of its element, seen in its aura and at the edge of a dissolve.</summary>
+    public required Vector3 Color { get; init; }
+
+    /// <summary>Whether it is drawn translucent, as personas are.</summary>
+    public required bool IsSpirit { get; init; }
+
+    public override string ToString() => Name;
+}

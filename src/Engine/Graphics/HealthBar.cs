@@ -1,0 +1,30 @@
+namespace Engine.Graphics;
+
+/// <summary>A slanted bar above its object, the same size at any distance. What was just lost lingers in it for a moment.</summary>
+public sealed class HealthBar : Visual
+{
+    private const float CatchUpPerSecond = 3.5f;
+
+    /// <summary>0 to 1.</summary>
+    public float Value { get; set; } = 1;
+
+    /// <summary>From 0, a common foe, to 4, a boss: the higher, the longer and richer the bar.</summary>
+    public int Grade { get; set; }
+
+    public Vector4 Color { get; set; } = new(1, 0.35f, 0.33f, 1);
+
+    /// <summary>The heart of the gem at its left end.</summary>
+    public Vector4 GemColor { get; set; } = Vector4.One;
+
+    /// <summary>Where the lingering loss ends.</summary>
+    public float Lingering { get; private set; }
+
+    /// <summary>Called once in every frame in which it is drawn.</summary>
+    public void Linger(float seconds) => Lingering = MathF.Max(Value, Lingering - (Lingering - Value + 0.04f) * CatchUpPerSecond * seconds);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Lingering = 0;
+    }
+}

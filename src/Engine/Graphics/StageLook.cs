@@ -1,0 +1,29 @@
+namespace Engine.Graphics;
+
+/// <summary>What the game lays over an arena's own look for a while. A new arena starts with none of it.</summary>
+public sealed class StageLook
+{
+    public static StageLook Current => GameLoop.Current.Service<StageLook>();
+
+    /// <summary>How far all that is not raised sinks into the dark, 0 to 1. Aiming uses 0.8.</summary>
+    public float DarkLayer { get; set; }
+
+    /// <summary>How strongly the picture's edges take <see cref="VignetteColor"/>, 0 to 1.</summary>
+    public float Vignette { get; set; }
+
+    public Vector3 VignetteColor { get; set; } = new(0.85f, 0.08f, 0.1f);
+
+    /// <summary>Softens the far end of the picture.</summary>
+    public bool DepthOfField { get; set; }
+
+    /// <summary>Multiplies the arena's light from sky and ground.</summary>
+    public Vector3 Ambient { get; set; } = Vector3.One;
+
+    /// <summary>Colour and density per metre in place of the arena's own; a density of 0 clears the air.</summary>
+    public Vector4? Fog { get; set; }
+
+    /// <summary>A player's option, so it outlasts arenas.</summary>
+    public bool Shadows { get; set; } = true;
+
+    internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Vector3.One, null);
+}

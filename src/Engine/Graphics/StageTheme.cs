@@ -1,0 +1,52 @@
+namespace Engine.Graphics;
+
+/// <summary>The light, floor and sky of an arena.</summary>
+public readonly record struct StageTheme(StageLight Light, StageFloor Floor, StageSky Sky, StageGrade Grade);
+
+/// <param name="Sun">The direction towards it.</param>
+/// <param name="Fog">Colour, and density per metre.</param>
+public readonly record struct StageLight(Vector3 Sun, Vector3 SunColor, Vector3 FromSky, Vector3 FromGround, Vector3 Rim, Vector4 Fog)
+{
+    /// <summary>For figures that stand in no arena: on screens and in pictures.</summary>
+    public static readonly StageLight Studio = new(
+        Vector3.Normalize(new Vector3(-0.62f, 0.78f, -0.7f)),
+        new Vector3(0.9f, 0.85f, 0.78f),
+        new Vector3(0.42f, 0.45f, 0.62f),
+        new Vector3(0.3f, 0.25f, 0.42f),
+        new Vector3(0.36f, 0.43f, 0.55f),
+        Vector4.Zero);
+}
+
+public enum FloorPattern
+{
+    Cobbles,
+    RoofTiles,
+    Clay,
+    BrickRing,
+    Planks,
+    WetRock,
+    Slabs,
+    ClockFace,
+}
+
+/// <param name="Tile">The size of one stone or plank in metres.</param>
+/// <param name="Drift">The colour of sand, moss or water that lies on it, and how much it covers.</param>
+/// <param name="Inlay">The colour of lines or cracks in it, and how much they glow.</param>
+public readonly record struct StageFloor(FloorPattern Pattern, float Tile, Vector3 Dark, Vector3 Light, Vector4 Drift, Vector4 Inlay);
+
+/// <param name="Planet">Direction and apparent radius; the same for <paramref name="Moon"/>.</param>
+/// <param name="Sea">Colour and height of water around the arena; black for none.</param>
+public readonly record struct StageSky(
+    Vector3 Top,
+    Vector3 Horizon,
+    Vector3 Low,
+    Vector3 Clouds,
+    float Stars,
+    Vector4 Planet,
+    Vector3 PlanetColor,
+    float PlanetRing,
+    Vector4 Moon,
+    Vector3 MoonColor,
+    Vector4 Sea);
+
+public readonly record struct StageGrade(float Glow, float Vignette, float Saturation, float Contrast);

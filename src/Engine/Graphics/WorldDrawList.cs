@@ -1,0 +1,110 @@
+namespace Engine.Graphics;
+
+/// <summary>All that a renderer needs for one picture of the world. It is filled anew for every frame, without allocating.</summary>
+public sealed class WorldDrawList
+{
+    private const int MostSprites = 8192;
+    private const int MostGroundQuads = 2048;
+    private const float RimRoom = 0.3f;
+
+    /// <summary>Effects under the dark layer keep a little of their light.</summary>
+    private const float EffectDimming = 0.9f;
+
+    private readonly EffectPainter _painter;
+    private readonly List<Visual> _marks = [];
+
+    public WorldDrawList() => _painter = new EffectPainter(Sprites, Ground);
+
+    public CameraView View { get; private set; }
+    public Arena? Arena { get; private set; }
+    public List<Figure> Figures { get; } = [];
+    public QuadList Sprites { get; } = new(MostSprites);
+    public QuadList Ground { get; } = new(MostGroundQuads);
+
+    public void Fill(in CameraView view, IReadOnlyList<Visual> visuals)
+    {
+        (View, _painter.View, Arena) = (view, view, null);
+        Figures.Clear();
+        Sprites.Clear();
+        Ground.Clear();
+        _marks.Clear();
+
+        for (var i = 0; i < visuals.Count; i++)
+        {
+            if (visuals[i] is { Visible: true, IsAlive: true } visual)
+                Take(visual);
+        }
+
+        if (Arena is { Layout.Ambience: var ambience })
+            _painter.Paint(ambience, new EffectPlay(Matrix4x4.Identity, (float)Time.Scaled, 0, Loop: true, Brightness(Arena)));
+
+        // Effects first, so that no scorch mark ever hides a warning.
+        foreach (var mark in _marks)
+        {
+            if (mark is Effect { Model: { } model } effect)
+                _painter.Paint(model, new(effect.DrawnPlacement, effect.Age, effect.Seed, effect.Loop, effect.Alpha * Brightness(effect), effect.Tint));
+        }
+
+        foreach (var mark in _marks)
+        {
+            if (mark is GroundShape shape)
+                Paint(shape);
+        }
+    }
+
+    private static float Brightness(Visual visual) => visual.IsRaised ? 1 : 1 - StageLook.Current.DarkLayer * EffectDimming;
+
+    private void Take(Visual visual)
+    {
+        switch (visual)
+        {
+            case Figure { Model: { } model, Dissolve: < 1 } figure:
+                var size = figure.Object.Scale.Y;
+
+                // Generous, since its shadow may fall into the picture.
+                if (View.Sees(figure.Object.Position, 2 * size * (model.Height + model.Radius)))
+                    Add(figure, model.Radius * size * 1.2f);
+
+                break;
+            case Arena { Model: not null } arena:
+                Arena = arena;
+                break;
+            case Effect or GroundShape:
+                _marks.Add(visual);
+                break;
+        }
+    }
+
+    private void Add(Figure figure, float radius)
+    {
+        figure.PoseForDrawing();
+        Figures.Add(figure);
+
+        if (!figure.Shadow)
+            return;
+
+        var blob = new Vector4((int)GroundShapeKind.Blob, radius, 0, 0);
+        _painter.PaintGround(figure.DrawnPosition, Vector3.UnitZ, new Vector2(radius), blob, Vector4.UnitW * (1 - figure.Dissolve));
+    }
+
+    private void Paint(GroundShape shape)
+    {
+        var placement = shape.DrawnPlacement;
+        var scale = new Vector2(placement.X.Length(), placement.Z.Length());
+        var half = shape.Kind == GroundShapeKind.Box ? shape.Size * scale / 2 : new Vector2(shape.Radius * scale.X);
+        var second = shape.Kind switch
+        {
+            GroundShapeKind.Box => half.Y,
+            GroundShapeKind.Ring => shape.InnerRadius * scale.X,
+            GroundShapeKind.Fan => float.DegreesToRadians(shape.Angle / 2),
+            _ => MathF.PI,
+        };
+
+        _painter.PaintGround(
+            placement.Translation,
+            placement.Z.AsVector3().Flat().Normalized(),
+            half + new Vector2(RimRoom),
+            new Vector4((int)shape.Kind, half.X, second, shape.Fill),
+            shape.Color with { W = shape.Color.W * Brightness(shape) });
+    }
+}

@@ -1,0 +1,14 @@
+using Engine.Assets.Pictures;
+
+namespace Engine.Graphics;
+
+/// <summary>A picture that faces the camera at its object, in front of the world and behind the UI.</summary>
+public sealed class WorldSprite : Visual
+{
+    public Picture? Picture { get; set; }
+
+    /// <summary>In metres; the width follows the picture.</summary>
+    public float Height { get; set; } = 1;
+
+    public Vector4 Color { get; set; } = Vector4.One;
+}
