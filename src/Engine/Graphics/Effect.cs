@@ -10,7 +10,7 @@ public sealed class Effect : AgingVisual
     public EffectModel? Model { get; set; }
 
     /// <summary>Takes the place of the effect's own hue; white cores and dark smoke stay as they are.</summary>
-    public Vector3? Tint { get; set; }
+    public Color? Tint { get; set; }
 
     public float Alpha { get; set; } = 1;
 

@@ -1,7 +1,7 @@
 namespace Engine.Graphics;
 
 /// <summary>One showing of an effect.</summary>
-public readonly record struct EffectPlay(Matrix4x4 Placement, float Age, int Seed, bool Loop, float Alpha = 1, Vector3? Tint = null);
+public readonly record struct EffectPlay(Matrix4x4 Placement, float Age, int Seed, bool Loop, float Alpha = 1, Color? Tint = null);
 
 /// <summary>Works out where the marks of an effect are at its age, and adds their quads to a frame.</summary>
 public sealed partial class EffectPainter(QuadList sprites, QuadList ground)
@@ -53,12 +53,12 @@ public sealed partial class EffectPainter(QuadList sprites, QuadList ground)
         }
     }
 
-    private static Vector3 Tinted(Vector3 color, Vector3? tint)
+    private static Vector3 Tinted(Vector3 color, Color? tint)
     {
         if (tint is not { } hue)
             return color;
 
         var grey = MathF.Min(color.X, MathF.Min(color.Y, color.Z));
-        return new Vector3(grey) + hue * (MathF.Max(color.X, MathF.Max(color.Y, color.Z)) - grey);
+        return new Vector3(grey) + hue.Rgb * (MathF.Max(color.X, MathF.Max(color.Y, color.Z)) - grey);
     }
 }

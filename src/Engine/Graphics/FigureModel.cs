@@ -13,7 +13,7 @@ public sealed class FigureModel
     /// <summary>By name, case ignored.</summary>
     public required IReadOnlyDictionary<string, Clip> Clips { get; init; }
 
-    public required IReadOnlyList<Socket> Sockets { get; init; }
+    public required IReadOnlyDictionary<string, Socket> Sockets { get; init; }
 
     /// <summary>The factor from the mesh's units to metres.</summary>
     public required float Size { get; init; }

@@ -18,7 +18,7 @@ public sealed class FloatingText : AgingVisual
 
     public Picture? Icon { get; set; }
 
-    public Vector4 Color { get; set; } = Vector4.One;
+    public Color Color { get; set; } = Color.White;
 
     /// <summary>In canvas units. Hits are 37, critical ones 62.</summary>
     public float FontSize { get; set; } = 37;

@@ -36,5 +36,5 @@ public sealed class GroundShape : Visual
     /// <summary>How far it has filled, 0 to 1: outwards, or forwards in a box.</summary>
     public float Fill { get; set; } = 1;
 
-    public Vector4 Color { get; set; } = new(1, 0.29f, 0.23f, 1);
+    public Color Color { get; set; } = Color.FromRgb(0xFF4A3A);
 }

@@ -11,10 +11,10 @@ public sealed class HealthBar : Visual
     /// <summary>From 0, a common foe, to 4, a boss: the higher, the longer and richer the bar.</summary>
     public int Grade { get; set; }
 
-    public Vector4 Color { get; set; } = new(1, 0.35f, 0.33f, 1);
+    public Color Color { get; set; } = Color.FromRgb(0xFF5A54);
 
     /// <summary>The heart of the gem at its left end.</summary>
-    public Vector4 GemColor { get; set; } = Vector4.One;
+    public Color GemColor { get; set; } = Color.White;
 
     /// <summary>Where the lingering loss ends.</summary>
     public float Lingering { get; private set; }

@@ -29,7 +29,7 @@ public sealed class QuadList(int capacity)
         if (Count == capacity)
             return;
 
-        var packed = Bytes.Pack(color);
+        var packed = Color.From(color).Pack();
         var corners = _corners.AsSpan(4 * Count++, 4);
         corners[0] = new QuadCorner(a, uvAtA, shape, packed);
         corners[1] = new QuadCorner(b, new Vector2(uvAtC.X, uvAtA.Y), shape, packed);

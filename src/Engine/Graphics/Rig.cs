@@ -39,7 +39,7 @@ public readonly record struct BonePose(Vector3 Turn, Vector3 Shift, Vector3 Scal
     public static BonePose Blend(BonePose from, BonePose to, float amount)
     {
         var laps = Vector3.Round((from.Turn - to.Turn) / 360);
-        return (from with { Turn = from.Turn - laps * 360 }) * (1 - amount) + to * amount;
+        return new BonePose(from.Turn - laps * 360, from.Shift, from.Scale) * (1 - amount) + to * amount;
     }
 }
 

@@ -11,13 +11,13 @@ public sealed class StageLook
     /// <summary>How strongly the picture's edges take <see cref="VignetteColor"/>, 0 to 1.</summary>
     public float Vignette { get; set; }
 
-    public Vector3 VignetteColor { get; set; } = new(0.85f, 0.08f, 0.1f);
+    public Color VignetteColor { get; set; } = Color.FromRgb(0xD9141A);
 
     /// <summary>Softens the far end of the picture.</summary>
     public bool DepthOfField { get; set; }
 
     /// <summary>Multiplies the arena's light from sky and ground.</summary>
-    public Vector3 Ambient { get; set; } = Vector3.One;
+    public Color Ambient { get; set; } = Color.White;
 
     /// <summary>Colour and density per metre in place of the arena's own; a density of 0 clears the air.</summary>
     public Vector4? Fog { get; set; }
@@ -25,5 +25,5 @@ public sealed class StageLook
     /// <summary>A player's option, so it outlasts arenas.</summary>
     public bool Shadows { get; set; } = true;
 
-    internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Vector3.One, null);
+    internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Color.White, null);
 }

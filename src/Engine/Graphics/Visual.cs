@@ -3,6 +3,9 @@ namespace Engine.Graphics;
 /// <summary>Something that is seen in the 3D world. It is plain data until a renderer asks, so it costs a headless game nothing.</summary>
 public abstract class Visual : Component
 {
+    /// <summary>Objects on this layer stand above the dark layer.</summary>
+    public const int RaisedLayer = 1;
+
     /// <summary>A longer way in one step is a jump to another place, which must not be smeared.</summary>
     private const float LongestStep = 2;
 
@@ -16,7 +19,7 @@ public abstract class Visual : Component
     public bool Visible { get; set; } = true;
 
     /// <summary>Whether the dark layer leaves it bright.</summary>
-    public bool IsRaised => Object.Layer == Layers.TransparentFX;
+    public bool IsRaised => Object.Layer == RaisedLayer;
 
     /// <summary>Where it is drawn: between its places in the last two battle steps.</summary>
     public Vector3 DrawnPosition => Object.Position - _lastMove * (1 - Time.StepBlend);
@@ -40,7 +43,7 @@ public abstract class Visual : Component
 
     internal int IndexInWorld { get; set; } = -1;
 
-    internal void RememberStep()
+    internal virtual void RememberStep()
     {
         var (position, yaw) = (Object.Position, Object.Yaw);
         var walked = _hasStepped && Vector3.Distance(position, _steppedPosition) < LongestStep;

@@ -105,6 +105,6 @@ public sealed class WorldDrawList
             placement.Z.AsVector3().Flat().Normalized(),
             half + new Vector2(RimRoom),
             new Vector4((int)shape.Kind, half.X, second, shape.Fill),
-            shape.Color with { W = shape.Color.W * Brightness(shape) });
+            new Vector4(shape.Color.Rgb, shape.Color.A * Brightness(shape)));
     }
 }

@@ -10,5 +10,5 @@ public sealed class WorldSprite : Visual
     /// <summary>In metres; the width follows the picture.</summary>
     public float Height { get; set; } = 1;
 
-    public Vector4 Color { get; set; } = Vector4.One;
+    public Color Color { get; set; } = Color.White;
 }

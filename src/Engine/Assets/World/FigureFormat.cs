@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Engine.Graphics;
 
 namespace Engine.Assets.World;
@@ -12,7 +13,7 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
         writer.WriteMesh(model.Mesh);
         writer.WriteMesh(model.ShadowMesh);
         writer.WriteList(model.Clips.Values.ToList(), clip => Write(writer, clip));
-        writer.WriteList(model.Sockets, socket => Write(writer, socket));
+        writer.WriteList(model.Sockets.Values.ToList(), socket => Write(writer, socket));
         writer.Write(model.Size);
         writer.Write(model.Height);
         writer.Write(model.Radius);
@@ -31,7 +32,7 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
             Mesh = reader.ReadMesh(),
             ShadowMesh = reader.ReadMesh(),
             Clips = reader.ReadList(() => ReadClip(reader)).ToDictionary(clip => clip.Name, StringComparer.OrdinalIgnoreCase),
-            Sockets = reader.ReadList(() => new Socket(reader.ReadString(), reader.ReadInt32(), reader.ReadValue<Vector3>())),
+            Sockets = reader.ReadList(() => ReadSocket(reader)).ToDictionary(socket => socket.Name),
             Size = reader.ReadSingle(),
             Height = reader.ReadSingle(),
             Radius = reader.ReadSingle(),
@@ -58,16 +59,18 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
         writer.WriteValue(socket.Offset);
     }
 
+    private static Socket ReadSocket(BinaryReader reader) => new(reader.ReadString(), reader.ReadInt32(), reader.ReadValue<Vector3>());
+
     private static void Write(BinaryWriter writer, Clip clip)
     {
         writer.Write(clip.Name);
         writer.Write(clip.Length);
-        writer.Write(clip.Loop);
+        writer.Write(clip.Loops);
         writer.WriteList(clip.Tracks, track => writer.WriteBlock(track.Keys));
-        writer.WriteList(clip.Cues, cue =>
+        writer.WriteList(clip.Events, moment =>
         {
-            writer.Write(cue.Name);
-            writer.Write(cue.Time);
+            writer.Write(moment.Time);
+            writer.Write(moment.Name);
         });
     }
 
@@ -76,5 +79,5 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
         reader.ReadSingle(),
         reader.ReadBoolean(),
         reader.ReadList(() => new Track(reader.ReadBlock<PoseKey>())),
-        reader.ReadList(() => new ClipCue(reader.ReadString(), reader.ReadSingle())));
+        reader.ReadList(() => new MotionEvent(reader.ReadSingle(), reader.ReadString())));
 }

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Engine.Maths;
 
 namespace ContentBuilder.Figures.Meshes;
 
@@ -113,9 +114,9 @@ public sealed class MeshBuilder
         return new Vertex(
             position,
             Vector3.Normalize(Vector3.Lerp(normal, FaceLight, brush.Soft)),
-            Bytes.Pack(new Vector4(Vector3.Lerp(brush.Bottom, brush.Top, height), 1)),
-            Bytes.Pack(new Vector4(brush.Bone / 255f, brush.Glow, brush.Gloss, flutter)),
-            Bytes.Pack(new Vector4(hull * 0.5f + new Vector3(0.5f), brush.Outline)));
+            Color.From(new Vector4(Vector3.Lerp(brush.Bottom, brush.Top, height), 1)).Pack(),
+            Color.From(new Vector4(brush.Bone / 255f, brush.Glow, brush.Gloss, flutter)).Pack(),
+            Color.From(new Vector4(hull * 0.5f + new Vector3(0.5f), brush.Outline)).Pack());
     }
 
     private sealed record Face(int[] Corners, Vector3 Area, Vector3 Normal);

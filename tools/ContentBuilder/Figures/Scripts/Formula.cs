@@ -1,4 +1,5 @@
-using System.Globalization;
+using Engine.Graphics;
+using Engine.Maths;
 
 namespace ContentBuilder.Figures.Scripts;
 
@@ -8,8 +9,6 @@ public delegate Vector3 Formula(Scope scope);
 /// <summary>Reads arithmetic without blanks, such as <c>.2*bulk</c> or <c>mix(skin,$E08A78,.25)</c>. Angles are degrees.</summary>
 public sealed class FormulaReader
 {
-    private const int HexDigits = 6;
-
     private readonly string _text;
     private int _at;
 
@@ -22,14 +21,6 @@ public sealed class FormulaReader
         var reader = new FormulaReader(text);
         var formula = reader.Sum();
         return reader._at == text.Length ? formula : throw reader.Unexpected();
-    }
-
-    public static Vector3 Hex(ReadOnlySpan<char> digits)
-    {
-        if (digits.Length != HexDigits || !uint.TryParse(digits, NumberStyles.HexNumber, null, out var value))
-            throw new FormatException($"'{digits}' is not a colour of six hex digits");
-
-        return new Vector3((value >> 16) & 255, (value >> 8) & 255, value & 255) / 255f;
     }
 
     private Formula Sum()
@@ -78,7 +69,7 @@ public sealed class FormulaReader
         }
 
         if (Take('$'))
-            return Constant(Hex(While(char.IsAsciiHexDigit)));
+            return Constant(Color.Parse(While(char.IsAsciiHexDigit)).Rgb);
 
         if (char.IsAsciiDigit(Next) || Next == '.')
             return Constant(new Vector3(float.Parse(While(c => char.IsAsciiDigit(c) || c == '.'))));
@@ -110,7 +101,7 @@ public sealed class FormulaReader
             ("sqrt", [var a]) => scope => Vector3.SquareRoot(Vector3.Max(a(scope), Vector3.Zero)),
             ("sat", [var a]) => scope => Vector3.Clamp(a(scope), Vector3.Zero, Vector3.One),
             ("step", [var a]) => scope => a(scope).X > 0 ? Vector3.One : Vector3.Zero,
-            ("rnd", [var a]) => scope => new Vector3(Engine.Graphics.Scatter.Of((int)MathF.Round(a(scope).X * 16), 1)),
+            ("rnd", [var a]) => scope => new Vector3(Scatter.Of((int)MathF.Round(a(scope).X * 16), 1)),
             ("min", [var a, var b]) => scope => Vector3.Min(a(scope), b(scope)),
             ("max", [var a, var b]) => scope => Vector3.Max(a(scope), b(scope)),
             ("pale", [var a, var b]) => scope => Vector3.Lerp(a(scope), Vector3.One, b(scope)),

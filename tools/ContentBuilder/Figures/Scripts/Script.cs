@@ -1,4 +1,4 @@
-using Engine.Graphics;
+using Engine.Maths;
 
 namespace ContentBuilder.Figures.Scripts;
 
@@ -81,7 +81,7 @@ public sealed class Script(IReadOnlyDictionary<string, List<Statement>> parts, I
 
     private static Matrix4x4 Placement(Statement line, Scope scope) =>
         Matrix4x4.CreateScale(line["size"]?.Extent(scope) ?? Vector3.One)
-        * Turn.Matrix(line["turn"]?.Vector(scope) ?? Vector3.Zero)
+        * Matrix4x4.CreateFromQuaternion(Angles.Euler(line["turn"]?.Vector(scope) ?? Vector3.Zero))
         * Matrix4x4.CreateTranslation(line["at"]?.Vector(scope) ?? Vector3.Zero);
 
     private static IEnumerable<Stroke> Mirrors(Statement line, Stroke stroke)
@@ -111,7 +111,7 @@ public sealed class Script(IReadOnlyDictionary<string, List<Statement>> parts, I
             var count = circle.Number(stroke.Scope, 0);
 
             for (var n = 0; n < count; n++)
-                yield return stroke.Moved(Turn.Matrix(new Vector3(0, 360 * n / count, 0))) with { Scope = stroke.Scope.With("n", n) };
+                yield return stroke.Moved(Matrix4x4.CreateRotationY(MathF.Tau * n / count)) with { Scope = stroke.Scope.With("n", n) };
         }
         else
         {

@@ -1,5 +1,3 @@
-using YamlDotNet.RepresentationModel;
-
 namespace ContentBuilder.Figures.Scripts;
 
 /// <summary>One line of a script, cut into phrases at its keywords; the lines nested below it inherit what it says.</summary>
@@ -7,28 +5,25 @@ public sealed record Statement(string File, int Row, IReadOnlyList<Phrase> Phras
 {
     public Phrase? this[string keyword] => Phrases.FirstOrDefault(phrase => phrase.Keyword == keyword);
 
-    public static List<Statement> ReadAll(YamlNode list, string file, IReadOnlySet<string> keywords) =>
-        list is YamlSequenceNode lines
-            ? [.. lines.Select(line => Read(line, file, keywords))]
-            : throw new ContentException(file, (int)list.Start.Line, "expected a list of lines");
+    public static List<Statement> ReadAll(YamlValue lines, IReadOnlySet<string> keywords) =>
+        [.. lines.Items.Select(line => Read(line, keywords))];
 
-    private static Statement Read(YamlNode line, string file, IReadOnlySet<string> keywords)
+    private static Statement Read(YamlValue line, IReadOnlySet<string> keywords)
     {
-        var row = (int)line.Start.Line;
-        var (head, nested) = line is YamlMappingNode { Children: [var only] } ? (only.Key, only.Value) : (line, null);
+        var group = line.IsMap ? line.Members is [var only] ? only : throw line.Error("a group has one heading") : null;
         var phrases = new List<Phrase>();
 
-        foreach (var word in head.ToString().Split(' ', StringSplitOptions.RemoveEmptyEntries))
+        foreach (var word in (group?.Key ?? line.Text()).Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             if (keywords.Contains(word) || Script.Keywords.Contains(word))
                 phrases.Add(new Phrase(word));
             else if (phrases.Count > 0)
                 phrases[^1].Words.Add(word);
             else
-                throw new ContentException(file, row, $"a line cannot begin with '{word}'");
+                throw line.Error($"a line cannot begin with '{word}'");
         }
 
-        return new Statement(file, row, phrases, nested is null ? [] : ReadAll(nested, file, keywords));
+        return new Statement(line.File, line.Row, phrases, group is null ? [] : ReadAll(group, keywords));
     }
 }
 
