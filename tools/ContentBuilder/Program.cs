@@ -1,10 +1,12 @@
 using ContentBuilder;
+using ContentBuilder.Preview;
 
 const string Usage = """
     ContentBuilder                    bakes and checks all content
     ContentBuilder only TEXT          bakes just the steps whose full name holds TEXT, unchecked, into artifacts/baked-part
     ContentBuilder list [TEXT]        lists the baked assets whose address holds TEXT
     ContentBuilder dump ADDRESS FILE  writes a baked asset to a file
+    ContentBuilder show PATTERN FILE  paints the pictures whose address fits the regular expression onto one PNG file
     The environment variable KAV_BAKE_CACHE moves the cache, which several working copies can share.
     """;
 
@@ -34,6 +36,9 @@ switch (args)
     case ["dump", var address, _]:
         Console.Error.WriteLine($"There is no asset '{address}'.");
         return 1;
+
+    case ["show", var pattern, var file]:
+        return ContactSheet.Write(content, pattern, file);
 
     default:
         Console.Error.WriteLine(Usage);

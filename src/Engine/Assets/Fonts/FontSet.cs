@@ -52,3 +52,8 @@ public sealed class FontSet(string page, int pageWidth, int pageHeight, IReadOnl
         return stream.ToArray();
     }
 }
+
+public sealed class FontSetReader : IAssetReader<FontSet>
+{
+    public FontSet Read(AssetData data) => FontSet.Read(new MemoryStream(data.Bytes));
+}

@@ -71,3 +71,8 @@ public readonly record struct Slices(float Left, float Top, float Right, float B
 {
     public bool IsSliced => this != default;
 }
+
+public sealed class PictureReader : IAssetReader<Picture>
+{
+    public Picture Read(AssetData data) => Picture.Read(new MemoryStream(data.Bytes));
+}

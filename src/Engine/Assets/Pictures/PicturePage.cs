@@ -117,3 +117,8 @@ public sealed class PicturePage
             row[at] += above[at];
     }
 }
+
+public sealed class PicturePageReader : IAssetReader<PicturePage>
+{
+    public PicturePage Read(AssetData data) => PicturePage.Read(new MemoryStream(data.Bytes));
+}

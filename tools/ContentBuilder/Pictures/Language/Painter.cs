@@ -1,0 +1,76 @@
+using System.Reflection;
+using ContentBuilder.Pictures.Sheets;
+using SkiaSharp;
+
+namespace ContentBuilder.Pictures.Language;
+
+/// <summary>Marks a static method that takes a <see cref="Call"/> as the verb of its name, in small letters.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+internal sealed class VerbAttribute : Attribute;
+
+/// <summary>Carries out drawings on one canvas. The same drawing always gives the same picture.</summary>
+internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
+{
+    private const int DeepestNesting = 200;
+
+    private static readonly Dictionary<string, Action<Call>> Verbs = typeof(Painter).Assembly.GetTypes()
+        .SelectMany(type => type.GetMethods(BindingFlags.Public | BindingFlags.Static))
+        .Where(method => method.IsDefined(typeof(VerbAttribute)))
+        .ToDictionary(method => method.Name.ToLowerInvariant(), method => method.CreateDelegate<Action<Call>>());
+
+    private int _depth;
+
+    public SKCanvas Canvas => canvas;
+
+    public ArtLibrary Library => library;
+
+    public Palette Palette => library.Palette;
+
+    public Scope Scope { get; private set; } = new();
+
+    public Random Dice { get; set; } = new(1);
+
+    /// <summary>Texels per unit at the present place in the drawing.</summary>
+    public float Density => canvas.TotalMatrix.MapRadius(1);
+
+    /// <summary>Draws with further named values, which end with the drawing.</summary>
+    public void Run(List<Instruction> drawing, IEnumerable<KeyValuePair<string, string>> values)
+    {
+        var outer = Scope;
+        Scope = outer.With(values);
+        Run(drawing);
+        Scope = outer;
+    }
+
+    public void Run(List<Instruction> drawing)
+    {
+        if (++_depth > DeepestNesting)
+            throw new FormatException("a part uses itself");
+
+        foreach (var instruction in drawing)
+        {
+            try
+            {
+                Run(instruction);
+            }
+            catch (FormatException fault)
+            {
+                throw new ContentException(instruction.File, instruction.Row, fault.Message);
+            }
+        }
+
+        _depth--;
+    }
+
+    private void Run(Instruction instruction)
+    {
+        if (!Verbs.TryGetValue(instruction.Verb, out var verb))
+            throw new FormatException($"there is no verb '{instruction.Verb}'");
+
+        var call = new Call(this, Scope.Expand(instruction.Words, Dice), instruction.Body);
+        var saved = canvas.Save();
+        verb(call);
+        canvas.RestoreToCount(saved);
+        call.Finish();
+    }
+}

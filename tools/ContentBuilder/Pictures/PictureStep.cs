@@ -1,0 +1,59 @@
+using ContentBuilder.Pictures.Sheets;
+using Engine.Assets.Pictures;
+
+namespace ContentBuilder.Pictures;
+
+/// <summary>Paints the sheets of content/art: a sheet's pictures share a page, or have a page and a job each.</summary>
+internal sealed class PictureStep : IBakeStep
+{
+    public IEnumerable<string> Code => ["src/Engine/Assets/Pictures", "tools/ContentBuilder/Fonts/Lettering.cs"];
+
+    public IEnumerable<BakeJob> Plan(ContentSources content)
+    {
+        var art = new ArtSources(content);
+
+        foreach (var sheet in art.Sheets.Where(sheet => sheet.Pictures.Count > 0))
+        {
+            if (!sheet.IsSeparate)
+                yield return Job(art, sheet, sheet.Name, sheet.Pictures);
+
+            foreach (var picture in sheet.IsSeparate ? sheet.Pictures : [])
+                yield return Job(art, sheet, picture.Address, [picture]);
+        }
+    }
+
+    private static BakeJob Job(ArtSources art, Sheet sheet, string name, IReadOnlyList<PictureRecipe> recipes)
+    {
+        var library = new ArtLibrary(art, sheet, recipes);
+        var aliases = recipes.ToDictionary(recipe => recipe, recipe => art.AliasesOf(recipe.Address).ToList());
+
+        return new BakeJob(name, library.Sources, Bake) { Inputs = [.. library.Inputs, .. aliases.Values.Select(x => string.Join(',', x))] };
+
+        void Bake(BakeOutput output)
+        {
+            var pageAddress = $"pages/{name}";
+            var bundle = $"art-{sheet.Name.Replace('/', '-')}";
+            var painted = recipes.Select(recipe => recipe.Paint(library)).ToList();
+            var (page, places) = PagePacker.Pack(painted) ?? throw sheet.File.Error(0, "These pictures do not fit one page: split the sheet.");
+            painted.ForEach(bitmap => bitmap.Dispose());
+            output.Add(pageAddress, page.ToBytes(), bundle, nameof(PicturePage));
+
+            foreach (var (recipe, place) in recipes.Zip(places))
+            {
+                var picture = new Picture
+                {
+                    Name = recipe.Address,
+                    Page = pageAddress,
+                    PageWidth = page.Width,
+                    PageHeight = page.Height,
+                    Texels = place,
+                    Scale = recipe.Scale,
+                    Pad = recipe.Pad,
+                    Slices = recipe.Slices,
+                };
+
+                output.Add(recipe.Address, picture.ToBytes(), bundle, nameof(Picture), aliases: aliases[recipe]);
+            }
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using ContentBuilder.Pictures.Language;
+using ContentBuilder.Pictures.Space;
+using Engine.Assets.Pictures;
+using SkiaSharp;
+
+namespace ContentBuilder.Pictures.Sheets;
+
+/// <summary>A picture before it is painted: its measures in canvas units, its drawing, and the values that tell it from its family.</summary>
+internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instruction> Drawing, Dictionary<string, string> Values)
+{
+    public Vector2 Size { get; private init; }
+
+    public float Scale { get; private init; }
+
+    public float Pad { get; private init; }
+
+    public Slices Slices { get; private init; }
+
+    /// <summary>Reads a drawing, or a map of <c>draw</c> and what differs from the sheet; <c>each</c> makes a family of it.</summary>
+    public static IEnumerable<PictureRecipe> Read(YamlValue entry, Sheet sheet, ArtSources art)
+    {
+        var drawing = Sheet.ReadDrawing(entry.IsMap ? entry.Only("each", "size", "scale", "pad", "slices", "draw")["draw"] : entry);
+
+        return Family(Setting("each"), art).Select(values => new PictureRecipe(NameOf(entry, values), sheet, drawing, values)
+        {
+            Size = Setting("size").Vector2(),
+            Scale = Setting("scale").Float(2),
+            Pad = Setting("pad").Float(0),
+            Slices = Setting("slices").Floats() switch
+            {
+                [] => default,
+                [var all] => new Slices(all, all, all, all),
+                [var across, var down] => new Slices(across, down, across, down),
+                _ => throw entry.Error("'slices' takes one number, or one for the sides and one for top and bottom."),
+            },
+        });
+
+        YamlValue Setting(string key) => entry.IsMap && entry.Has(key) ? entry[key] : sheet.File.Yaml[key];
+    }
+
+    public SKBitmap Paint(ArtLibrary library)
+    {
+        var texels = (Size + new Vector2(2 * Pad)) * Scale;
+        var bitmap = Texels.Blank((int)MathF.Round(texels.X), (int)MathF.Round(texels.Y));
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Scale(Scale);
+        canvas.Translate(Pad, Pad);
+
+        var painter = new Painter(canvas, library);
+        painter.Scope.Set("width", Size.X);
+        painter.Scope.Set("height", Size.Y);
+        painter.Run(Drawing, Values);
+        return bitmap;
+    }
+
+    private static string NameOf(YamlValue entry, Dictionary<string, string> values) =>
+        values.Aggregate(entry.Key, (name, value) => name.Replace($"${value.Key}", value.Value));
+
+    /// <summary>"a,b 1,2 3,4" gives two members; "heroes", "personas" or "monsters" one for each, with its key.</summary>
+    private static IEnumerable<Dictionary<string, string>> Family(YamlValue each, ArtSources art)
+    {
+        if (!each.Exists)
+            return [[]];
+
+        var words = each.Text().Split([' ', '\n'], StringSplitOptions.RemoveEmptyEntries);
+
+        if (words is [var kind])
+            return art.KeysOf(kind).Select(key => new Dictionary<string, string> { ["key"] = key });
+
+        var names = words[0].Split(',');
+
+        return words[1..].Select(word => word.Split(',') is var values && values.Length == names.Length
+            ? names.Zip(values).ToDictionary()
+            : throw each.Error($"'{word}' should hold {names.Length} values."));
+    }
+}

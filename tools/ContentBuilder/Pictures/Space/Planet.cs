@@ -1,0 +1,83 @@
+using static ContentBuilder.Pictures.Space.SolidNoise;
+
+namespace ContentBuilder.Pictures.Space;
+
+/// <summary>A lit sphere with sea, land and clouds, whose air glows on the bright limb.</summary>
+internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 Air)
+{
+    /// <summary>How far the air reaches, in radii.</summary>
+    public const float Reach = 1.22f;
+
+    private static readonly Vector3 Night = new(.09f, .08f, .22f);
+
+    public required float Seed { get; init; }
+
+    /// <summary>Towards the light: x right, y down, z to the viewer.</summary>
+    public required Vector3 Sun { get; init; }
+
+    public required float TexelRadius { get; init; }
+
+    public float Clouds { get; init; }
+
+    public bool IsBanded { get; init; }
+
+    public Vector3? Lava { get; init; }
+
+    public Vector3? Towns { get; init; }
+
+    private int Detail => Math.Clamp((int)MathF.Log2(TexelRadius) - 2, 4, 7);
+
+    /// <param name="point">From the planet's middle, in radii.</param>
+    public Vector4 At(Vector2 point)
+    {
+        var radius = MathF.Max(point.Length(), 1e-4f);
+        var cover = Saturate((1 - radius) * TexelRadius + .5f);
+        var facing = Saturate(Vector2.Dot(point / radius, Vector2.Normalize(Sun.AsVector2())) * .65f + .42f);
+        var halo = new Vector4(Air, 1) * (MathF.Exp(-MathF.Max(0, radius - 1) * 26) * facing * Saturate((Reach - radius) * 8) * .8f);
+
+        if (cover <= 0)
+            return halo;
+
+        var normal = new Vector3(point, MathF.Sqrt(MathF.Max(0, 1 - radius * radius)));
+        return Vector4.Lerp(halo, new Vector4(Vector3.Min(Lit(normal), Vector3.One), 1), cover);
+    }
+
+    private Vector3 Lit(Vector3 normal)
+    {
+        var place = Vector3.Transform(normal, Quaternion.CreateFromYawPitchRoll(.4f, 0, .2f)) * 1.7f + new Vector3(Seed * 5.3f);
+        var (ground, dryness) = IsBanded ? (Bands(place), 1) : Continents(place);
+        var cloud = Clouds * Step(.52f, .7f, Layered(place * new Vector3(1.5f, 2.6f, 1.5f) + new Vector3(SolidNoise.At(place * 3)), Detail));
+        var day = Step(-.15f, .5f, Vector3.Dot(normal, Sun));
+
+        var colour = Vector3.Lerp(ground, Vector3.One, cloud) * Vector3.Lerp(Night, new Vector3(1.1f), day) + Night * .25f;
+        colour = Vector3.Lerp(colour, Air * 1.2f, Saturate(MathF.Pow(1 - normal.Z, 2.6f) * (day * .85f + .12f)));
+
+        if (Lava is { } lava)
+            colour += lava * MathF.Pow(1 - MathF.Abs(Layered(place * 2.4f, 5) * 2 - 1), 24) * (1.1f - day * .7f);
+
+        if (Towns is { } towns && day < 1)
+            colour += towns * Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 7 * dryness * (1 - day) * normal.Z;
+
+        return colour;
+    }
+
+    private Vector3 Bands(Vector3 place)
+    {
+        var band = Layered(new Vector3(place.X * .5f, place.Y * 4.2f + Layered(place * 1.6f, 4) * 1.1f, place.Z * .5f), 5);
+        return Vector3.Lerp(Vector3.Lerp(Sea, Land, Step(.3f, .55f, band)), High, Step(.5f, .74f, band));
+    }
+
+    private (Vector3 Colour, float Dryness) Continents(Vector3 place)
+    {
+        var warped = place * 1.3f + new Vector3(Layered(place * 2, 3) * .9f);
+        var height = Layered(warped, Detail);
+        var dryness = Step(.5f, .52f, height);
+        var sea = Sea * (.75f + .5f * Step(.3f, .5f, height));
+
+        if (dryness == 0)
+            return (sea, 0);
+
+        var relief = 1 + Math.Clamp((height - Layered(warped + Sun * .02f, Detail)) * 14, -.3f, .3f);
+        return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, Step(.56f, .72f, height)) * relief, dryness), dryness);
+    }
+}
