@@ -1,0 +1,25 @@
+namespace Quillmarsh.Corvane;
+
+/// <summary>A few sums that the standard library lacks or does otherwise.</summary>
+public static class MathHelper
+{
+    /// <summary>Where the bounds cross, the lower one wins.</summary>
+    public static long Clamp(long value, long min, long max) => value < min ? min : Math.Min(value, max);
+
+    public static Vector3 GetPointOnBezierCurve(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)
+    {
+        var u = 1 - t;
+
+        return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
+    }
+
+    /// <summary>With a metric prefix: "1.5 kB".</summary>
+    public static string ToSIString(
+        double number, string? unitSymbol = null, double groupWeight = 1000, string unitMultipliers = " kMGTPEZY", string unitDivider = " mµnpfazy")
+    {
+        var exponent = number == 0 ? 0 : (int)Math.Floor(Math.Log10(Math.Abs(number)) / Math.Log10(groupWeight));
+        exponent = Math.Clamp(exponent, 1 - unitDivider.Length, unitMultipliers.Length - 1);
+
+        return $"{number / Math.Pow(groupWeight, exponent):0.###} {(exponent > 0 ? unitMultipliers[exponent] : unitDivider[-exponent])}{unitSymbol}";
+    }
+}

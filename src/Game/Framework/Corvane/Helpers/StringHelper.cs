@@ -1,0 +1,15 @@
+using System.Buffers;
+
+namespace Quillmarsh.Corvane;
+
+/// <summary>Checks of what a player has typed.</summary>
+public static class StringHelper
+{
+    private static readonly SearchValues<char> Special = SearchValues.Create("{}/?.,;:|*~`!^-_+<>@#$%&\\='\"");
+
+    public static bool ContainsSpace(string str) => str.Any(char.IsWhiteSpace);
+
+    public static bool ContainsSpecialChar(string str) => str.Any(Special.Contains);
+
+    public static bool ContainsEmoji(string value) => value.Any(char.IsSurrogate);
+}

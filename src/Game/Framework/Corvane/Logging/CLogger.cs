@@ -1,0 +1,73 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using EngineLog = Engine.Diagnostics.Log;
+
+namespace Quillmarsh.Corvane;
+
+/// <summary>
+/// The game's running commentary. It is silent, and costs nothing, unless a developer has the engine's log print its lowest level.
+/// A fault that must be noticed belongs in the engine's log instead.
+/// </summary>
+public static class CLogger
+{
+    public static int LogLevel { get; set; }
+
+    public static string? systemPath { get; private set; }
+
+    private static bool IsHeard => EngineLog.PrintFrom == Engine.Diagnostics.LogLevel.Info;
+
+    /// <summary>A message, a format with its arguments, or a tag with a message.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Log(object? message, params ReadOnlySpan<object?> args) => Write("", message, args);
+
+    /// <inheritdoc cref="Log"/>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void LogWarning(object? message, params ReadOnlySpan<object?> args) => Write("warning: ", message, args);
+
+    /// <inheritdoc cref="Log"/>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void LogError(object? message, params ReadOnlySpan<object?> args) => Write("error: ", message, args);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void LogColor(string message, string color) => Write("", "<color={0}>{1}</color>", [color, message]);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void Assert(bool condition) => AssertFormat(condition, "Assertion failed");
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    public static void AssertFormat(bool condition, string message)
+    {
+        if (!condition)
+            Write("error: ", message, []);
+    }
+
+    public static string CreateLogMessage(string tag, string message, DateTime time = default) => $"[{tag}] {message}";
+
+    public static void SetFilePath(string path) => systemPath = path;
+
+    public static bool EnableLogByTargetServer() => LogLevel < 1;
+
+    private static void Write(string level, object? message, ReadOnlySpan<object?> args)
+    {
+        if (!IsHeard)
+            return;
+
+        var caller = new StackTrace().GetFrames().Select(frame => frame.GetMethod()).First(x => x?.DeclaringType != typeof(CLogger));
+        EngineLog.Info(CreateLogMessage($"{caller?.DeclaringType?.Name}-{caller?.Name}", level + Format($"{message}", args)));
+    }
+
+    private static string Format(string text, ReadOnlySpan<object?> args)
+    {
+        try
+        {
+            if (!args.IsEmpty && text.Contains('{'))
+                return string.Format(text, args);
+        }
+        catch (FormatException)
+        {
+            // A slip in a log line must never break the screen that wrote it.
+        }
+
+        return args.IsEmpty ? text : $"{text} {string.Join(' ', args)}";
+    }
+}

@@ -1,0 +1,86 @@
+namespace Quillmarsh.Corvane;
+
+/// <summary>The bridge to the device: who it is to the servers, and neutral answers to what only a phone could tell.</summary>
+public abstract class CPlatformManager : CActionBehaviour
+{
+    public const string DEVICE_ID = "KAV_DEVICE_ID";
+
+    private readonly Subject<string> m_OnUpdateRegistrationId = new();
+
+    /// <summary>Null for the rest of the run once the bridge has been destroyed.</summary>
+    public static CPlatformManager Instance => isDestory ? null! : CAndroidManager.GetInstance();
+
+    public static bool isDestory => SingletonSlot<CAndroidManager>.Current.HasEnded;
+
+    public abstract OS_TYPE OSType { get; }
+
+    /// <summary>A new identity on the same device. The device's part is random too, so that no server learns anything of the machine.</summary>
+    public static void ResetDeviceId()
+    {
+        var device = Settings.Current.GetString(DEVICE_ID).Split(':') is [_, { Length: > 0 } known] ? known : $"{Guid.NewGuid():N}";
+        Store($"{Guid.NewGuid()}:{device}");
+    }
+
+    public virtual string GetDeviceId()
+    {
+        if (Settings.Current.GetString(DEVICE_ID).Length == 0)
+            ResetDeviceId();
+
+        return Settings.Current.GetString(DEVICE_ID);
+    }
+
+    public virtual void SetDeviceId(string deviceId) => Store(deviceId);
+
+    public Observable<string> ObserveUpdateRegistrationId() => m_OnUpdateRegistrationId;
+
+    public abstract int GetDeviceCategory();
+
+    public virtual string GetFanPageEventCode() => "";
+
+    public virtual string GetAppNotiEventCode() => "";
+
+    public virtual void ResetAppNotiEventCode() { }
+
+    public virtual void ResetFanPageEventCode() { }
+
+    public virtual int GetNetworkStatus() => 1;
+
+    public virtual bool IsFacebookInstalled() => false;
+
+    public virtual void ClearLocalPush(int type) { }
+
+    public virtual void SetLocalPush(int type, int second) { }
+
+    public virtual string GetAppVersion() => "0.0.0";
+
+    public virtual string GetMarketingDeviceId() => "";
+
+    public virtual string GetPackageName() => "";
+
+    public virtual string GetDeviceUUID() => "";
+
+    public virtual string GetDeviceName() => "";
+
+    public virtual string GetOsVersion() => "";
+
+    public virtual int GetOsSDKVersion() => 0;
+
+    public virtual long GetAvailableSpace() => 100 << 20;
+
+    public virtual void SendMessageOfNative(string message) { }
+
+    public virtual bool IsTablet() => false;
+
+    public virtual void SettingPushNotification() { }
+
+    public virtual void CleanBackupData() { }
+
+    public virtual bool IsPushEnable() => true;
+
+    // An account may be registered under it within this very frame.
+    private static void Store(string deviceId)
+    {
+        Settings.Current.Set(DEVICE_ID, deviceId);
+        Settings.Current.Save();
+    }
+}
