@@ -1,6 +1,5 @@
 using System.Text;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Kav.Framework.Json;
 
 namespace Kav.Framework;
@@ -10,8 +9,6 @@ public static class NetFunction
 {
     /// <summary>The most that can be read back: the compressed form does not say how long its text is.</summary>
     public const int MAX_PACKET_SIZE = 10 << 20;
-
-    private static readonly JsonSerializerOptions Forgiving = new(GameJson.Options) { ReferenceHandler = ReferenceHandler.IgnoreCycles };
 
     /// <summary>Base64 of the LZF stream of the text. Empty for a text too large to be read back: a write of that has failed.</summary>
     public static string Compress(string text) => Convert.ToBase64String(Compress(Encoding.UTF8.GetBytes(text)));
@@ -27,13 +24,13 @@ public static class NetFunction
     public static byte[] GZipDecompress(byte[] bytes) => ZipHelper.Unzip(bytes);
 
     public static string ToJson(object? value, Type? type = null) =>
-        value is null ? "" : JsonSerializer.Serialize(value, type ?? value.GetType(), Forgiving);
+        value is null ? "" : JsonSerializer.Serialize(value, type ?? value.GetType(), GameJson.Options);
 
-    public static object? ToObject(string json, Type type) => JsonSerializer.Deserialize(json, type, Forgiving);
+    public static object? ToObject(string json, Type type) => JsonSerializer.Deserialize(json, type, GameJson.Options);
 
-    public static T? ToObject<T>(string json) => JsonSerializer.Deserialize<T>(json, Forgiving);
+    public static T? ToObject<T>(string json) => JsonSerializer.Deserialize<T>(json, GameJson.Options);
 
-    public static string ToCompressedJson(object? value) => value is null ? "" : Compress(JsonSerializer.Serialize(value, GameJson.Options));
+    public static string ToCompressedJson(object? value) => value is null ? "" : Compress(ToJson(value));
 
     public static object? ToDecompressedObject(string text, Type type) => ToObject(Decompress(text), type);
 
@@ -42,7 +39,7 @@ public static class NetFunction
     public static byte[] ToByteArray(object value) => Encoding.UTF8.GetBytes(ToJson(value));
 
     /// <summary>The caller names the type: bytes that could choose their own would be a way to run code.</summary>
-    public static T? ToObject<T>(byte[] bytes) => JsonSerializer.Deserialize<T>(bytes, Forgiving);
+    public static T? ToObject<T>(byte[] bytes) => JsonSerializer.Deserialize<T>(bytes, GameJson.Options);
 
     public static DateTime UnixTimeStampToDateTime(uint seconds) => CMiscFunc.FromServerTime(seconds).ToLocalTime();
 
