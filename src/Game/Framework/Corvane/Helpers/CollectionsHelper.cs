@@ -5,20 +5,7 @@ public static class CollectionsHelper
 {
     public static void ForEach<T>(this IEnumerable<T>? sequence, Action<T> action) => sequence?.ForAll(action);
 
-    public static bool Contains<T>(this IEnumerable<T>? sequence, Func<T, bool> predicate) => sequence?.Any(predicate) ?? false;
-
     public static bool ContainsAll<T>(this IEnumerable<T> sequence, IEnumerable<T> values) => values.All(sequence.Contains);
-
-    public static int IndexOf<T>(this IList<T>? list, Func<T, bool> predicate)
-    {
-        for (var index = 0; index < list?.Count; index++)
-        {
-            if (predicate(list[index]))
-                return index;
-        }
-
-        return -1;
-    }
 
     public static T? GetValueOrDefault<T>(this T[]? array, int index) => index < array?.Length ? array[index] : default;
 
@@ -31,7 +18,7 @@ public static class CollectionsHelper
     /// <summary>Removes the first match and keeps the order of the rest.</summary>
     public static bool Remove<T>(this IList<T>? list, Func<T, bool> predicate)
     {
-        var index = list.IndexOf(predicate);
+        var index = IndexOf(list, predicate);
 
         if (index >= 0)
             list!.RemoveAt(index);
@@ -53,10 +40,23 @@ public static class CollectionsHelper
 
     public static bool RemoveFast<T>(this IList<T> list, T value) => list.RemoveAtFast(list.IndexOf(value));
 
-    public static bool RemoveFast<T>(this IList<T>? list, Func<T, bool> predicate) => list?.RemoveAtFast(list.IndexOf(predicate)) ?? false;
+    public static bool RemoveFast<T>(this IList<T>? list, Func<T, bool> predicate) => list?.RemoveAtFast(IndexOf(list, predicate)) ?? false;
 
     // No extensions: as such they would take the place of the standard library's methods of the same names.
     public static bool Contains<T>(T[] array, T value, IEqualityComparer<T> comparer) => Enumerable.Contains(array, value, comparer);
+
+    public static bool Contains<T>(IEnumerable<T>? sequence, Func<T, bool> predicate) => sequence?.Any(predicate) ?? false;
+
+    public static int IndexOf<T>(IList<T>? list, Func<T, bool> predicate)
+    {
+        for (var index = 0; index < list?.Count; index++)
+        {
+            if (predicate(list[index]))
+                return index;
+        }
+
+        return -1;
+    }
 
     public static int IndexOf<T>(T[]? array, T value) => array is null ? -1 : Array.IndexOf(array, value);
 
