@@ -1,0 +1,59 @@
+using Engine.Audio;
+using Kav.UserData;
+
+namespace Kav.Sound;
+
+public sealed partial class SoundManager
+{
+    private readonly Stack<int> _musicStack = [];
+    private int? _requestedState;
+
+    public SoundTable contentBGMs { get; } = new();
+
+    public BgmSourceGroup Music => (BgmSourceGroup)_groups[AudioGroup.BGM];
+
+    /// <summary>Fades to a layer state (0 to 2 for one to three layers, 3 for none) and forgets all pushed ones.</summary>
+    public void PlayMusic(int snapshotIndex)
+    {
+        Request(snapshotIndex);
+        _musicStack.Clear();
+    }
+
+    /// <summary>Fades to a layer state until <see cref="PopMusic"/> returns to the one asked for before.</summary>
+    public void PushMusic(int snapshotIndex)
+    {
+        var before = _requestedState;
+        Request(snapshotIndex);
+
+        if (before is { } state)
+            _musicStack.Push(state);
+    }
+
+    public void PopMusic()
+    {
+        if (_musicStack.TryPop(out var state))
+            Request(state);
+        else
+            Log.Warning("No music to pop");
+    }
+
+    public void StopMusic() => Music.StopMusic();
+
+    public void SetMusicSource(ContentType content, int index)
+    {
+        if (contentBGMs.Find(content, index) is { } row)
+            Music.SetMusicSource(row);
+    }
+
+    /// <summary>Changes the music through silence, in one second of game time. Without such a row the old music goes on.</summary>
+    public Task SetMusicSourceWithFadePlay(ContentType content, int snapshotIndex, int index) =>
+        Music.SetMusicSourceWithFadePlay(contentBGMs.Find(content, index), snapshotIndex);
+
+    public void SetMinigameMusicSource(IReadOnlyList<AudioClip?> clips) => Music.SetMinigameMusicSource(clips);
+
+    private void Request(int state)
+    {
+        Music.PlayMusic(state);
+        _requestedState = state;
+    }
+}

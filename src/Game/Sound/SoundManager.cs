@@ -1,0 +1,101 @@
+using Engine.Assets;
+using Engine.Audio;
+using Quillmarsh.Corvane;
+
+namespace Kav.Sound;
+
+/// <summary>The sound of every scene: music, battle and minigame effects, voices, and the sounds of controls.</summary>
+public sealed partial class SoundManager : Singleton<SoundManager>
+{
+    private readonly Dictionary<AudioGroup, AudioSourceGroup> _groups = [];
+
+    public AudioMixer audioMixer => GameMixer.Current.Mixer;
+
+    public IReadOnlyDictionary<AudioGroup, AudioSourceGroup> dicAudioGroup => _groups;
+
+    public bool isLoadedAsset { get; private set; }
+
+    /// <summary>Places the manager in the running game, unless it is there.</summary>
+    public static SoundManager Create() => Instance != null ? Instance : new SceneObject(nameof(SoundManager)).Add<SoundManager>();
+
+    /// <summary>Loads the sound table and the sounds of the controls, once. After a failure the next call tries again.</summary>
+    public async Task LoadAssetsAsync()
+    {
+        if (isLoadedAsset)
+            return;
+
+        await LoadContentBGMs();
+
+        foreach (var type in Enum.GetValues<CommonAudioType>())
+            CommonClip(type);
+
+        isLoadedAsset = true;
+    }
+
+    public async Task<SoundTable?> LoadContentBGMs()
+    {
+        if (AssetStore.Current.Has(SoundTable.Address))
+            return contentBGMs.ParseCSV((await AssetStore.Current.LoadAsync<TextAsset>(SoundTable.Address)).Text);
+
+        Log.Error($"Failed to load asset at {SoundTable.Address}");
+        return null;
+    }
+
+    public bool GetEnable(AudioGroup group) => _groups[group].Enable;
+
+    public void SetEnable(AudioGroup group, bool enable) => _groups[group].Enable = enable;
+
+    /// <param name="enableCheck">Gives the stored volume also of a group that is switched off.</param>
+    public float GetVolume(AudioGroup group, bool enableCheck) => enableCheck || GetEnable(group) ? _groups[group].Volume : 0;
+
+    public void SetVolume(AudioGroup group, float volume) => _groups[group].Volume = volume;
+
+    public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop) => aeInfo.type switch
+    {
+        SfxType.Source => _groups[aeInfo.eGroup].PlaySound(aeInfo, overlapGroup, isLoop),
+        SfxType.Random => _groups[aeInfo.eGroup].PlayRandomSound(aeInfo, overlapGroup, isLoop),
+        _ => 0,
+    };
+
+    /// <param name="asset">A clip to play in place of the common one.</param>
+    public int PlayUiSound(CommonAudioType caType, AudioClip? asset = null, int overlapGroup = 0, bool isLoop = false) =>
+        PlaySound(new AudioEventInfo { eGroup = AudioGroup.UI, goAudio = asset ?? CommonClip(caType) }, overlapGroup, isLoop);
+
+    public int PlaySound(AudioClip? clip, bool isLoop) => PlaySound(clip, MixerGroup.Mini_SFX, isLoop);
+
+    public int PlaySound(AudioClip? clip, MixerGroup mixerGroup, bool isLoop, float volume = 1, float pitch = 1, float pan = 0) =>
+        _groups[mixerGroup.ToAudioGroup()].PlaySound(clip, GameMixer.Current[mixerGroup], isLoop, volume, pitch, pan);
+
+    public void StopSound(AudioGroup eGroup, int hashKey, bool isOverlap) => _groups[eGroup].StopSound(hashKey, isOverlap);
+
+    public void StopSound(AudioClip? clip, MixerGroup mixerGroup = MixerGroup.Mini_SFX)
+    {
+        if (clip is not null)
+            _groups[mixerGroup.ToAudioGroup()].StopSound(clip.Name);
+    }
+
+    public bool IsPlaying(AudioGroup eGroup, int hashKey, bool isOverlapGroup) => _groups[eGroup].IsPlay(hashKey, isOverlapGroup);
+
+    public void ClearSoundGroup()
+    {
+        foreach (var group in _groups.Values)
+            group.ClearSources();
+    }
+
+    public void ClearMinigameAFX() => _groups[AudioGroup.AFX].ClearSources();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+
+        foreach (var group in Enum.GetValues<AudioGroup>())
+        {
+            var holder = new SceneObject(group.ToString(), Object);
+            _groups[group] = holder.Add(group == AudioGroup.BGM ? new BgmSourceGroup() : new AudioSourceGroup());
+            _groups[group].Init();
+        }
+    }
+
+    /// <summary>Loaded on demand too, so that the title's buttons sound before the login has run.</summary>
+    private static AudioClip? CommonClip(CommonAudioType type) => AudioSystem.Current.FindClip(GameMixer.Current.Data.CommonSounds[type]);
+}

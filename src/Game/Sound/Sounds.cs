@@ -1,0 +1,46 @@
+using Engine.Audio;
+
+namespace Kav.Sound;
+
+/// <summary>Sounds and songs by the names of their recipes. Where there is no sound manager, nothing is loaded and nothing plays.</summary>
+public static class Sounds
+{
+    /// <summary>Counters, coins and bricks in a row climb along D, E and A, the notes that every key of the game holds.</summary>
+    private static readonly float[] Ladder = [1, 1.122f, 1.498f, 2];
+
+    /// <param name="pan">From -1, left, to 1, right. Beyond 0.6 a sound seems to come from outside the picture.</param>
+    public static void Play(string name, float volume = 1, float pitch = 1, float pan = 0) => Start(name, isLoop: false, volume, pitch, pan);
+
+    /// <summary>Plays the sound higher for each step of a run, counted from 0.</summary>
+    public static void PlayInRun(string name, int step) => Play(name, pitch: Ladder[Math.Clamp(step, 0, Ladder.Length - 1)]);
+
+    /// <summary>Plays until the result is disposed.</summary>
+    public static IDisposable Loop(string name)
+    {
+        Start(name, isLoop: true, volume: 1, pitch: 1, pan: 0);
+        return Disposable.Create(name, Stop);
+    }
+
+    public static void Stop(string name)
+    {
+        if (SoundManager.Exists)
+            SoundManager.Instance!.StopSound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name));
+    }
+
+    /// <summary>Changes through silence to a song that no row of the sound table stands for. One that plays already goes on.</summary>
+    public static Task PlaySong(string name)
+    {
+        if (!SoundManager.Exists)
+            return Task.CompletedTask;
+
+        var song = BGM_Info.OfSong(name);
+        song.Load();
+        return SoundManager.Instance!.Music.SetMusicSourceWithFadePlay(song, 0);
+    }
+
+    private static void Start(string name, bool isLoop, float volume, float pitch, float pan)
+    {
+        if (SoundManager.Exists)
+            SoundManager.Instance!.PlaySound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name), isLoop, volume, pitch, pan);
+    }
+}
