@@ -1,4 +1,5 @@
 using Engine.Audio;
+using Kav.Ui.Framework;
 using Kav.UserData;
 
 namespace Kav.Sound;
@@ -48,6 +49,18 @@ public sealed partial class SoundManager
     /// <summary>Changes the music through silence, in one second of game time. Without such a row the old music goes on.</summary>
     public Task SetMusicSourceWithFadePlay(ContentType content, int snapshotIndex, int index) =>
         Music.SetMusicSourceWithFadePlay(contentBGMs.Find(content, index), snapshotIndex);
+
+    /// <summary>Changes to the music of the scene being entered.</summary>
+    /// <param name="placeId">Of a battle its stage, of a scan its scanner, of the campaign the player's present space.</param>
+    public Task SetMusicPlayWithSceneChange(SceneType sceneType, int placeId) => sceneType switch
+    {
+        SceneType.Scan or SceneType.ScanNew => SetMusicSourceWithFadePlay(ContentType.Scanner, 0, placeId),
+        SceneType.Battle => SetMusicSourceWithFadePlay(ContentType.Battle, 0, placeId),
+        SceneType.Campaign => SetMusicSourceWithFadePlay(ContentType.Campaign, 0, placeId),
+        SceneType.MiniGame => SetMusicSourceWithFadePlay(ContentType.MiniGame, 0, 0),
+        SceneType.ScannerEventGame => SetMusicSourceWithFadePlay(ContentType.ScannerEventGame, 0, 0),
+        _ => SetMusicSourceWithFadePlay(ContentType.Lobby, 0, 0),
+    };
 
     public void SetMinigameMusicSource(IReadOnlyList<AudioClip?> clips) => Music.SetMinigameMusicSource(clips);
 

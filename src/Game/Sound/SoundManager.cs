@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Audio;
-using Quillmarsh.Corvane;
 
 namespace Kav.Sound;
 
@@ -14,9 +13,6 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     public IReadOnlyDictionary<AudioGroup, AudioSourceGroup> dicAudioGroup => _groups;
 
     public bool isLoadedAsset { get; private set; }
-
-    /// <summary>Places the manager in the running game, unless it is there.</summary>
-    public static SoundManager Create() => Instance != null ? Instance : new SceneObject(nameof(SoundManager)).Add<SoundManager>();
 
     /// <summary>Loads the sound table and the sounds of the controls, once. After a failure the next call tries again.</summary>
     public async Task LoadAssetsAsync()

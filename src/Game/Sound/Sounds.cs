@@ -24,7 +24,7 @@ public static class Sounds
     public static void Stop(string name)
     {
         if (SoundManager.Exists)
-            SoundManager.Instance!.StopSound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name));
+            SoundManager.Instance.StopSound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name));
     }
 
     /// <summary>Changes through silence to a song that no row of the sound table stands for. One that plays already goes on.</summary>
@@ -35,12 +35,12 @@ public static class Sounds
 
         var song = BGM_Info.OfSong(name);
         song.Load();
-        return SoundManager.Instance!.Music.SetMusicSourceWithFadePlay(song, 0);
+        return SoundManager.Instance.Music.SetMusicSourceWithFadePlay(song, 0);
     }
 
     private static void Start(string name, bool isLoop, float volume, float pitch, float pan)
     {
         if (SoundManager.Exists)
-            SoundManager.Instance!.PlaySound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name), isLoop, volume, pitch, pan);
+            SoundManager.Instance.PlaySound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name), isLoop, volume, pitch, pan);
     }
 }

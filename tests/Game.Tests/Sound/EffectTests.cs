@@ -7,7 +7,7 @@ namespace Game.Tests.Sound;
 
 public sealed class EffectTests : SoundFixture
 {
-    private static GlobalSound Global => GlobalSound.Instance!;
+    private static GlobalSound Global => GlobalSound.Instance;
 
     [Fact]
     public void ASoundInheritsNothingFromTheOneThatHadItsSource()

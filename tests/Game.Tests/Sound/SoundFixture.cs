@@ -12,7 +12,7 @@ public abstract class SoundFixture : IDisposable
 
     protected SoundFixture()
     {
-        Manager = SoundManager.Create();
+        Manager = SoundManager.Place();
         Assert.True(Manager.LoadAssetsAsync().IsCompletedSuccessfully);
     }
 

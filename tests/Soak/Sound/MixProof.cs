@@ -24,8 +24,8 @@ public sealed class MixProof : IProof
 
     private static readonly Scene[] Scenes =
     [
-        new("music alone", LayerState: 0, BlowsPerSecond: 0, Quietest: -25, Loudest: -19),
-        new("pause", LayerState: 1, BlowsPerSecond: 0, Quietest: -31, Loudest: -23),
+        new("music alone", LayerState: 0, BlowsPerSecond: 0, Quietest: -24, Loudest: -18),
+        new("pause", LayerState: 1, BlowsPerSecond: 0, Quietest: -29, Loudest: -22),
         new("boss music", LayerState: 2, BlowsPerSecond: 0, Quietest: -22, Loudest: -17),
         new("fight", LayerState: 0, BlowsPerSecond: 6, Quietest: -21, Loudest: -15),
         new("boss fight", LayerState: 2, BlowsPerSecond: 12, Quietest: -19, Loudest: -13),
@@ -40,7 +40,7 @@ public sealed class MixProof : IProof
     {
         using var loop = new GameLoop();
         var renderer = AudioSystem.Current.Renderer = new AudioRenderer();
-        var manager = SoundManager.Create();
+        var manager = SoundManager.Place();
         manager.LoadAssetsAsync().Forget();
         manager.SetMusicSource(ContentType.Battle, 18100001);
 

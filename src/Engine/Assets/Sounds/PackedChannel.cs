@@ -46,22 +46,17 @@ internal struct PackedChannel(ReadOnlyMemory<byte> slices)
         return packed;
     }
 
-    /// <summary>Sound seldom changes its size at once, so the search walks from the last scale for as long as it gains.</summary>
+    /// <summary>The last scale is tried first: it is mostly near the best, so the hopeless ones are given up within a few samples.</summary>
     private static Attempt BestSlice(ReadOnlySpan<int> wanted, Predictor before, int lastScale)
     {
         var best = Try(wanted, before, lastScale, long.MaxValue);
 
-        for (var direction = 1; direction >= -1 && best.Scale == lastScale; direction -= 2)
+        for (var step = 1; step < Predictor.Scales; step++)
         {
-            for (var scale = lastScale + direction; scale is >= 0 and < Predictor.Scales; scale += direction)
-            {
-                var attempt = Try(wanted, before, scale, best.Cost);
+            var attempt = Try(wanted, before, (lastScale + step) % Predictor.Scales, best.Cost);
 
-                if (attempt.Cost >= best.Cost)
-                    break;
-
+            if (attempt.Cost < best.Cost)
                 best = attempt;
-            }
         }
 
         return best;
@@ -81,11 +76,11 @@ internal struct PackedChannel(ReadOnlyMemory<byte> slices)
             var size = Math.Max(miss, -miss);
             var code = 2 * (((small - size) >>> 31) + ((middle - size) >>> 31) + ((large - size) >>> 31)) + (miss >>> 31);
             long error = wanted[i] - predictor.Advance(guess, misses[code]);
-            cost += error * error;
+            cost += error * error + predictor.Wildness;
             slice = (slice << CodeBits) | (uint)code;
         }
 
-        return new Attempt(slice, cost < limit ? cost + predictor.Wildness * wanted.Length : cost, predictor);
+        return new Attempt(slice, cost, predictor);
     }
 
     private readonly record struct Attempt(ulong Slice, long Cost, Predictor After)

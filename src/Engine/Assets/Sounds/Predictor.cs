@@ -29,6 +29,7 @@ internal struct Predictor
     /// <summary>A penalty for weights that have run away, which would cost more later than they save now.</summary>
     public readonly long Wildness
     {
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         get
         {
             var size = (long)_weight0 * _weight0 + (long)_weight1 * _weight1 + (long)_weight2 * _weight2 + (long)_weight3 * _weight3;

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Audio;
-using Quillmarsh.Corvane;
 
 namespace Kav.Sound.Global;
 
