@@ -28,6 +28,9 @@ public sealed partial class SceneObject
         }
     }
 
+    /// <summary>Tells those who hear of a new parent whether this is the object that moved, and how.</summary>
+    internal Movement Moving { get; private set; }
+
     private List<SceneObject> Siblings => Parent?._children ?? _rootOf.RootList;
 
     public void SetAsFirstSibling() => SiblingIndex = 0;
@@ -74,7 +77,9 @@ public sealed partial class SceneObject
 
         former?.Tell(Hook.ChildrenChanged);
         parent?.Tell(Hook.ChildrenChanged);
+        Moving = keepWorldPlacement ? Movement.InPlace : Movement.WithLocalValues;
         TellTree(Hook.ParentChanged);
+        Moving = Movement.None;
         RefreshActivity([this]);
     }
 
@@ -98,4 +103,11 @@ public sealed partial class SceneObject
         for (var index = 0; index < _children.Count; index++)
             _children[index].TellTree(hook);
     }
+}
+
+internal enum Movement
+{
+    None,
+    WithLocalValues,
+    InPlace,
 }

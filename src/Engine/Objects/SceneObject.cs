@@ -37,6 +37,12 @@ public sealed partial class SceneObject : EngineObject
 
     internal GameLoop Loop { get; }
 
+    /// <summary>The element of a template that it was made from.</summary>
+    internal Templates.TemplateNode? Origin { get; init; }
+
+    /// <summary>The object that it is a copy of.</summary>
+    internal SceneObject? Original { get; set; }
+
     /// <summary>Counts up whenever it turns inactive, which is how routines notice even a short absence.</summary>
     internal int Deactivations { get; private set; }
 

@@ -1,0 +1,44 @@
+using System.Reflection;
+
+namespace Engine.Objects;
+
+/// <summary>Finds classes by type in the engine and in every loaded assembly that builds on it, so that nobody has to keep a list.</summary>
+public static class TypeFinder
+{
+    private static readonly Lock Gate = new();
+    private static Type[]? _classes;
+
+    static TypeFinder() => AppDomain.CurrentDomain.AssemblyLoad += (_, loaded) =>
+    {
+        if (BuildsOnEngine(loaded.LoadedAssembly))
+            Volatile.Write(ref _classes, null);
+    };
+
+    /// <summary>All classes that can be made; a new array once another assembly has come.</summary>
+    public static IReadOnlyList<Type> Classes
+    {
+        get
+        {
+            lock (Gate)
+            {
+                return _classes ??=
+                [
+                    .. AppDomain.CurrentDomain.GetAssemblies().Where(BuildsOnEngine).SelectMany(assembly => assembly.GetTypes())
+                        .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }),
+                ];
+            }
+        }
+    }
+
+    public static IEnumerable<Type> Of<T>() => Classes.Where(type => type.IsAssignableTo(typeof(T)));
+
+    /// <summary>A new instance of every such class, in the order of their names.</summary>
+    public static List<T> Make<T>() =>
+        [.. Of<T>().OrderBy(type => type.FullName, StringComparer.Ordinal).Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!)];
+
+    private static bool BuildsOnEngine(Assembly assembly)
+    {
+        var engine = typeof(TypeFinder).Assembly;
+        return assembly == engine || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name));
+    }
+}

@@ -1,0 +1,87 @@
+namespace Engine.Templates;
+
+/// <summary>The objects below one, by name with case ignored: its own scope first, then parts and groups, then nested views, never items.</summary>
+internal sealed class NameSearch
+{
+    private readonly SceneObject _root;
+    private readonly List<(SceneObject Object, Scope Behind)> _found = [];
+
+    public NameSearch(SceneObject root)
+    {
+        _root = root;
+        Collect(root, Scope.None);
+        _found.Add((root, Scope.Item));
+    }
+
+    public static bool IsReference(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || type.IsInterface;
+
+    /// <summary>An object itself, or its component of that type.</summary>
+    public static object? As(SceneObject? target, Type type) => type == typeof(SceneObject) ? target : target?.Get(type);
+
+    /// <summary>Looks below an object, then below each one above it in its template. A dot is the object itself; slashes make a path.</summary>
+    public static object? Around(SceneObject home, string name, Type type)
+    {
+        if (name == ".")
+            return As(home, type);
+
+        for (var above = home; above != null; above = above.Origin?.Owner is null ? null : above.Parent)
+        {
+            if (new NameSearch(above).Find(name, type) is { } found)
+                return found;
+        }
+
+        return null;
+    }
+
+    public object? Find(string name, Type type)
+    {
+        if (name.Split('/', 2) is [var head, var rest])
+            return Find(head, typeof(SceneObject)) is SceneObject step ? new NameSearch(step).Find(rest, type) : null;
+
+        (object? Match, Scope Behind) best = default;
+
+        foreach (var (candidate, behind) in _found)
+        {
+            if ((best.Match is null || behind < best.Behind) && candidate.Name.Equals(name, StringComparison.OrdinalIgnoreCase)
+                && As(candidate, type) is { } match)
+                best = (match, behind);
+        }
+
+        return best.Match;
+    }
+
+    /// <summary>Those called <c>name:key</c> or <c>name@key</c>: by number if all keys are numbers, else as they stand.</summary>
+    public List<(string Key, SceneObject Object)> Keyed(string name)
+    {
+        var matches = _found.FindAll(entry => entry.Object != _root && IsKeyed(entry.Object.Name, name));
+        var nearest = matches.Select(entry => entry.Behind).DefaultIfEmpty().Min();
+        var keyed = matches.Where(entry => entry.Behind == nearest).Select(entry => (Key: entry.Object.Name[(name.Length + 1)..], entry.Object)).ToList();
+        return keyed.TrueForAll(entry => int.TryParse(entry.Key, out _)) ? [.. keyed.OrderBy(entry => int.Parse(entry.Key))] : keyed;
+    }
+
+    public static bool IsKeyed(string candidate, string name) =>
+        candidate.Length > name.Length && candidate[name.Length] is ':' or '@' && candidate.StartsWith(name, StringComparison.OrdinalIgnoreCase);
+
+    private void Collect(SceneObject parent, Scope behind)
+    {
+        foreach (var child in parent.Children)
+        {
+            var own = child.Origin?.Owner is null ? behind : ScopesBetween(child.Origin);
+            _found.Add((child, own));
+
+            if (child.Origin?.Scope != Scope.Item)
+                Collect(child, own);
+        }
+    }
+
+    /// <summary>The strongest border between an element's name and the scope of the search.</summary>
+    private Scope ScopesBetween(TemplateNode node)
+    {
+        var strongest = Scope.None;
+
+        for (var owner = node.Owner; owner is not null && owner != _root.Origin && owner != _root.Origin?.Owner; owner = owner.Owner)
+            strongest = owner.Scope > strongest ? owner.Scope : strongest;
+
+        return strongest;
+    }
+}

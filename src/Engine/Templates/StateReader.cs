@@ -1,0 +1,120 @@
+using System.Reflection;
+using Engine.Animation;
+using Engine.Ui;
+
+namespace Engine.Templates;
+
+/// <summary>Gives an element with <c>state</c> children an animator that runs on unscaled time.</summary>
+internal sealed class StateReader
+{
+    private static readonly string[] Known = ["id", "play", "length", "loop", "next", "call", "show", "hide", "default", "trigger", "when"];
+
+    private readonly SceneObject _target;
+    private readonly Animator _animator;
+    private readonly AnimatorController _controller;
+    private readonly List<UiRect> _moved = [];
+
+    private StateReader(SceneObject target)
+    {
+        (_target, _animator, _controller) = (target, target.GetOrAdd<Animator>(), new AnimatorController(target.Name));
+        _animator.Clock = Clock.Unscaled;
+        _animator.EventPassed += passed => Receiver(passed.Name)?.Invoke(passed.Argument);
+    }
+
+    public static void Read(Element element)
+    {
+        var states = element.Node.Settings.FindAll(setting => setting.Tag == "state");
+
+        if (states.Count == 0)
+            return;
+
+        var reader = new StateReader(element.Object);
+
+        foreach (var state in states)
+            element.Library.Try(state.Place, () => reader.Add(state));
+
+        foreach (var state in states.Where(state => state["next"] is { } next && reader._controller.Find(next) is null))
+            element.Library.Report(state.Place, $"there is no state '{state["next"]}' to go on with");
+
+        reader._animator.Controller = reader._controller;
+    }
+
+    private void Add(Setting setting)
+    {
+        if (setting.Attributes.Keys.Except(Known).FirstOrDefault() is { } unknown)
+            throw new FormatException($"a state has no attribute '{unknown}'; it has {string.Join(' ', Known)}");
+
+        var clips = Words.Clips(setting["play"]);
+        var tracks = clips.Select(clip => (Rect: Child(clip.Target).GetOrAdd<UiRect>(), clip)).ToArray();
+        var events = Words.Split(setting["call"]).Select(ReadCall).OrderBy(call => call.Time).ToList();
+        var ends = clips.Select(clip => clip.End).Concat(events.Select(call => call.Time)).Append(0);
+        var length = setting["length"] is { } seconds ? Words.Number(seconds) : ends.Max();
+        var loops = setting["loop"] is { } flag ? Words.Flag(flag) : clips.Length > 0 && clips.All(clip => clip.Repeats);
+        var (shown, hidden) = (Children(setting["show"]), Children(setting["hide"]));
+        _moved.AddRange(tracks.Select(track => track.Rect).Except(_moved).ToList());
+
+        foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id")).SelectMany(AnimatorController.Family))
+        {
+            var state = new AnimatorState(name, new UiMotion(name, length, loops, events, _animator, _moved, tracks));
+            _controller.States.Add(_controller.Find(name) is null ? state : throw new FormatException($"there are two states '{name}'"));
+
+            if (shown.Length + hidden.Length > 0)
+                state.Behaviours.Add(() => new ShowOnEnter(shown, hidden));
+
+            AddWays(state, setting);
+        }
+    }
+
+    private void AddWays(AnimatorState state, Setting setting)
+    {
+        if (setting["next"] is { } next)
+            state.Transitions.Add(new AnimatorTransition(next) { ExitTime = 1 });
+
+        if (setting["default"] is { } flag && Words.Flag(flag))
+            _controller.DefaultState = state.Name;
+
+        List<AnimatorCondition> conditions = [.. Words.Split(setting["when"]).Select(ReadCondition)];
+        conditions.AddRange(Words.Split(setting["trigger"]).Select(trigger => new AnimatorCondition(trigger, ConditionKind.Trigger)));
+
+        foreach (var condition in conditions)
+            _controller.Parameters[condition.Parameter] = 0;
+
+        if (conditions.Count > 0)
+            _controller.AnyStateTransitions.Add(new AnimatorTransition(state.Name, [.. conditions]) { CanRestart = setting["trigger"] is not null });
+    }
+
+    /// <summary><c>auto</c>, <c>!auto</c> or <c>SubIndex=2</c>.</summary>
+    private static AnimatorCondition ReadCondition(string word) => word.Split('=') is [var name, var number]
+        ? new AnimatorCondition(name, ConditionKind.Equal, Words.Number(number))
+        : new AnimatorCondition(word.TrimStart('!'), word[0] == '!' ? ConditionKind.False : ConditionKind.True);
+
+    /// <summary><c>OnFinished@.3</c> or <c>ShowPage(1)@.3</c>.</summary>
+    private MotionEvent ReadCall(string word)
+    {
+        var parts = word.Split('@');
+        var call = parts[0].Split('(', ')');
+
+        return Receiver(call[0]) is null
+            ? throw new FormatException($"no component on or above the element has a method '{call[0]}'")
+            : new MotionEvent(parts.Length > 1 ? Words.Number(parts[1]) : 0, call[0], call.Length > 1 ? call[1] : "");
+    }
+
+    private Action<string>? Receiver(string name)
+    {
+        for (var above = _target; above != null; above = above.Parent)
+        {
+            foreach (var component in above.Components)
+            {
+                if (Members.All(component.GetType()).OfType<MethodInfo>().FirstOrDefault(method => method.Name == name) is { } method)
+                    return text => method.Invoke(component, [.. method.GetParameters().Select(parameter => PlainValues.Read(parameter.ParameterType, text))]);
+            }
+        }
+
+        return null;
+    }
+
+    private SceneObject[] Children(string? names) => [.. Words.Split(names).Select(Child)];
+
+    private SceneObject Child(string? name) => name is null ? _target : NameSearch.Around(_target, name, typeof(SceneObject)) as SceneObject
+        ?? throw new FormatException($"there is no element '{name}'");
+}

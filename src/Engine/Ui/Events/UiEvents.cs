@@ -1,0 +1,217 @@
+using Engine.Input;
+
+namespace Engine.Ui;
+
+/// <summary>Turns the pointer, the wheel and the keys into events on UI objects, once a frame and not while input is locked.</summary>
+public sealed class UiEvents
+{
+    private const float DragThreshold = 12;
+
+    private readonly InputState _input = InputState.Current;
+    private readonly InputLock _lock = InputLock.Current;
+    private readonly Subject<PointerEvent> _pressedAnywhere = new();
+    private readonly Subject<SceneObject> _clickedAny = new();
+    private SceneObject? _hit;
+    private SceneObject? _pressed;
+    private SceneObject? _clickable;
+    private SceneObject? _hovered;
+    private Component? _dragged;
+    private PointerEvent _last;
+
+    public UiEvents() => GameLoop.Current.On(FramePhase.UiEvents, Dispatch);
+
+    public static UiEvents Current => GameLoop.Current.Service<UiEvents>();
+
+    /// <summary>Every press that is not locked out, on the UI or beside it.</summary>
+    public Observable<PointerEvent> PressedAnywhere => _pressedAnywhere;
+
+    /// <summary>Every object that is about to get a click.</summary>
+    public Observable<SceneObject> ClickedAny => _clickedAny;
+
+    public bool IsPointerOverUi => HitTest.Top(_input.Pointer) != null;
+
+    /// <summary>The object that gets the keyboard.</summary>
+    public SceneObject? Focus
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+
+            var former = field;
+            field = value;
+            Send(former, false, static (IFocusHandler handler, bool focused) => handler.OnFocus(focused));
+            Send(value, true, static (IFocusHandler handler, bool focused) => handler.OnFocus(focused));
+        }
+    }
+
+    /// <summary>The object itself or the nearest above it with an enabled handler of that kind.</summary>
+    public static SceneObject? Nearest<THandler>(SceneObject? target) where THandler : class
+    {
+        for (; target != null; target = target.Parent)
+        {
+            foreach (var component in target.Components)
+            {
+                if (component.Enabled && component is THandler)
+                    return target;
+            }
+        }
+
+        return null;
+    }
+
+    /// <summary>Calls every enabled handler of that kind on an object; one that fails is logged.</summary>
+    public static void Send<THandler, TArgument>(SceneObject? target, TArgument argument, Action<THandler, TArgument> call) where THandler : class
+    {
+        for (var index = 0; target != null && index < target.Components.Count; index++)
+        {
+            if (target.Components[index] is { IsActiveAndEnabled: true } component)
+                Call(component, argument, call);
+        }
+    }
+
+    private static void Call<THandler, TArgument>(Component? component, TArgument argument, Action<THandler, TArgument> call) where THandler : class
+    {
+        try
+        {
+            if (component != null && component is THandler handler)
+                call(handler, argument);
+        }
+        catch (Exception fault)
+        {
+            Log.Fault(fault, component);
+        }
+    }
+
+    private void Dispatch()
+    {
+        var pointer = _last with { Position = _input.Pointer, Delta = _input.Pointer - _last.Position };
+
+        if (_lock.IsLocked)
+        {
+            LetGo(pointer);
+            Hover(null);
+            return;
+        }
+
+        if (_input.WasPressed())
+            Press();
+        else if (_input.WasReleased())
+            Release(pointer);
+        else if (_input.IsHeld() && pointer.Delta != Vector2.Zero)
+            Move(pointer);
+
+        if (_input.PointerDelta != Vector2.Zero || _input.WasReleased())
+            Hover(Nearest<IHoverHandler>(HitTest.Top(_input.Pointer)));
+
+        if (_input.Wheel != 0)
+            TurnWheel();
+
+        Send(Focus, _input, static (IFocusHandler handler, InputState input) => handler.OnKeys(input));
+    }
+
+    private void Press()
+    {
+        _last = new PointerEvent(_input.Pointer, _input.Pointer, Vector2.Zero);
+        _hit = HitTest.Top(_input.Pointer);
+        (_pressed, _clickable) = (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit));
+        Focus = Nearest<IFocusHandler>(_hit);
+        _pressedAnywhere.OnNext(_last);
+        Send(_pressed, _last, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerDown(pointer));
+    }
+
+    private void Move(PointerEvent pointer)
+    {
+        if (_dragged == null && _hit != null && (pointer.Travel.Length() >= DragThreshold || _pressed?.Get<IDragsAtOnce>() is not null))
+            BeginDrag(pointer);
+
+        if (_dragged == null)
+            return;
+
+        _last = pointer;
+        Call(_dragged, pointer, static (IDragHandler handler, PointerEvent pointer) => handler.OnDrag(pointer));
+    }
+
+    private void BeginDrag(PointerEvent pointer)
+    {
+        _dragged = DragTaker(_hit, pointer);
+        _hit = null;
+
+        if (_dragged == null)
+            return;
+
+        _clickable = null;
+
+        if (_dragged.Object != _pressed)
+            EndPress(pointer);
+
+        Call(_dragged, pointer, static (IDragHandler handler, PointerEvent pointer) => handler.OnDragBegin(pointer));
+    }
+
+    private static Component? DragTaker(SceneObject? target, PointerEvent pointer)
+    {
+        for (; target != null; target = target.Parent)
+        {
+            foreach (var component in target.Components)
+            {
+                if (component.IsActiveAndEnabled && component is IDragHandler handler && handler.TakesDrag(pointer))
+                    return component;
+            }
+        }
+
+        return null;
+    }
+
+    private void Release(PointerEvent pointer)
+    {
+        if (pointer.Delta != Vector2.Zero)
+            Move(pointer);
+
+        var clicked = _clickable != null && Nearest<IClickHandler>(HitTest.Top(pointer.Position)) == _clickable ? _clickable : null;
+        LetGo(pointer);
+
+        if (clicked == null)
+            return;
+
+        _clickedAny.OnNext(clicked);
+        Send(clicked, pointer, static (IClickHandler handler, PointerEvent pointer) => handler.OnClick(pointer));
+    }
+
+    private void LetGo(PointerEvent pointer)
+    {
+        var dragged = _dragged;
+        (_hit, _clickable, _dragged) = (null, null, null);
+        EndPress(pointer);
+        Call(dragged, pointer, static (IDragHandler handler, PointerEvent pointer) => handler.OnDragEnd(pointer));
+    }
+
+    private void EndPress(PointerEvent pointer)
+    {
+        var pressed = _pressed;
+        _pressed = null;
+        Send(pressed, pointer, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerUp(pointer));
+    }
+
+    private void Hover(SceneObject? target)
+    {
+        if (target == _hovered)
+            return;
+
+        Send(_hovered, false, static (IHoverHandler handler, bool inside) => handler.OnHover(inside));
+        _hovered = target;
+        Send(_hovered, true, static (IHoverHandler handler, bool inside) => handler.OnHover(inside));
+    }
+
+    private void TurnWheel()
+    {
+        for (var target = HitTest.Top(_input.Pointer); target != null; target = target.Parent)
+        {
+            if (target.Get<IWheelHandler>() is { } handler and Component { IsActiveAndEnabled: true } && handler.OnWheel(_input.Wheel))
+                return;
+        }
+    }
+}
+
+/// <summary>A handler that follows the pointer from its first move, as a slider must.</summary>
+public interface IDragsAtOnce : IDragHandler;
