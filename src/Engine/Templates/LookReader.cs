@@ -100,10 +100,9 @@ internal static class LookReader
 
     private static void ReadKey(TemplateLibrary library, Label label, string key)
     {
-        var words = library.Texts?.Find(key);
-        label.Text = words ?? (label.HasContent ? label.Text : key);
+        label.Text = library.Texts?.Find(key) ?? (label.HasContent ? label.Text : key);
 
-        if (words is null && library.RequiresTexts)
+        if (library.HasText?.Invoke(key) == false)
             throw new FormatException("there is no such string");
     }
 

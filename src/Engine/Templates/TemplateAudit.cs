@@ -5,12 +5,12 @@ namespace Engine.Templates;
 /// <summary>Makes every template of the running loop without waking it, which binds every view, and lists all that is wrong.</summary>
 public static class TemplateAudit
 {
-    public static List<TemplateProblem> Run()
+    public static List<TemplateProblem> Run(Func<string, bool> hasText)
     {
         var (library, problems) = (TemplateLibrary.Current, new List<TemplateProblem>());
-        var before = (library.OnProblem, library.RequiresTexts);
+        var before = (library.OnProblem, library.HasText);
         library.Forget();
-        (library.OnProblem, library.RequiresTexts) = (problems.Add, true);
+        (library.OnProblem, library.HasText) = (problems.Add, hasText);
         _ = library.Kit;
         var bench = UiRect.Create("Audit").Object;
 
@@ -27,7 +27,7 @@ public static class TemplateAudit
         }
 
         bench.Destroy();
-        (library.OnProblem, library.RequiresTexts) = before;
+        (library.OnProblem, library.HasText) = before;
         return problems;
     }
 }

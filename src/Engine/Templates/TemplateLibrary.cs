@@ -36,8 +36,8 @@ public sealed class TemplateLibrary
     /// <summary>Hears of each problem once.</summary>
     public Action<TemplateProblem> OnProblem { get; set; } = problem => Log.Error(problem.ToString());
 
-    /// <summary>Whether a key without a text is a problem. In play it is not: the first screens come before the strings.</summary>
-    public bool RequiresTexts { get; set; }
+    /// <summary>When set, a key that it denies is a problem. In play none is: the first screens come before the strings.</summary>
+    internal Func<string, bool>? HasText { get; set; }
 
     /// <summary>The addresses of all templates, scenes among them.</summary>
     public IReadOnlyList<string> Addresses => AddressesOf(TemplateType, _defined.Keys.Except(_definedKits));

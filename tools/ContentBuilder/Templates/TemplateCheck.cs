@@ -1,6 +1,5 @@
 using Engine.Loop;
 using Engine.Templates;
-using Kav.Data;
 
 namespace ContentBuilder.Templates;
 
@@ -9,10 +8,14 @@ public sealed class TemplateCheck : IContentCheck
 {
     public void Check(CheckContext context)
     {
-        using var loop = new GameLoop();
-        Tables.LoadPackaged();
-
-        foreach (var problem in TemplateAudit.Run())
+        foreach (var problem in Problems(context.Content))
             context.Report(problem.File, problem.Row, problem.Reason);
+    }
+
+    public static List<TemplateProblem> Problems(ContentSources content)
+    {
+        using var loop = new GameLoop();
+        var keys = content.Files("strings", "*.yaml").SelectMany(file => file.Yaml.Members).Select(text => text.Key).ToHashSet();
+        return TemplateAudit.Run(keys.Contains);
     }
 }
