@@ -7,7 +7,17 @@ public abstract class EngineTest : IDisposable
 
     protected EngineTest() => Log.PrintFrom = LogLevel.None;
 
-    protected GameLoop Game { get; private set; } = new();
+    /// <summary>The test runner swaps the thread's context between constructor and test, so this takes it back.</summary>
+    protected GameLoop Game
+    {
+        get
+        {
+            field.ClaimThread();
+            return field;
+        }
+
+        private set;
+    } = new();
 
     protected LogRecorder Logged { get; } = new();
 

@@ -18,7 +18,7 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         _current?.Dispose();
         _current = this;
         _outerContext = SynchronizationContext.Current;
-        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        ClaimThread();
 
         Clocks = new Clocks(time ?? new ManualTime());
         Scenes = new SceneManager(Graveyard);
@@ -60,6 +60,9 @@ public sealed partial class GameLoop : ILifetime, IDisposable
     /// <summary>Runs <paramref name="work"/> on the main loop with the next awaited work. Any thread may call this.</summary>
     public void Post(Action work) => _mainThread.Post(static state => ((Action)state!)(), work);
 
+    /// <summary>Makes every <c>await</c> on this thread resume on this loop, as the constructor and each frame do.</summary>
+    public void ClaimThread() => SynchronizationContext.SetSynchronizationContext(_mainThread);
+
     /// <summary>Runs one frame. More than 0.2 s count as 0.2 s on every clock but real time.</summary>
     public void Tick(float deltaSeconds)
     {
@@ -69,7 +72,7 @@ public sealed partial class GameLoop : ILifetime, IDisposable
             throw new InvalidOperationException("Tick was called from inside a frame; await this.NextFrame() instead.");
 
         _ticking = true;
-        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        ClaimThread();
         Clocks.BeginFrame(deltaSeconds);
 
         Hooks.StartNewcomers();
@@ -105,7 +108,7 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         if (!IsAlive)
             return;
 
-        SynchronizationContext.SetSynchronizationContext(_mainThread);
+        ClaimThread();
         AnnounceQuit();
         Scenes.Clear();
         IsAlive = false;

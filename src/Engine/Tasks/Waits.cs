@@ -52,7 +52,9 @@ public static class Waits
     }
 
     /// <summary>Lets a task run on unawaited. A fault is logged; cancellation is none.</summary>
-    public static async void Forget(this Task task)
+    public static void Forget(this Task task) => _ = Watch(task);
+
+    private static async Task Watch(Task task)
     {
         await task.ConfigureAwait(ConfigureAwaitOptions.ContinueOnCapturedContext | ConfigureAwaitOptions.SuppressThrowing);
 

@@ -13,8 +13,8 @@ public sealed class ClockTests : EngineTest
         foreach (var phase in Enum.GetValues<FramePhase>())
             Game.On(phase, () => order.Add($"{phase}"));
 
-        After(recorder.NextFrame(), () => order.Add("awaited"));
-        After(recorder.EndOfFrame(), recorder.Object.Destroy);
+        After(recorder.NextFrame(), () => order.Add("awaited")).Forget();
+        After(recorder.EndOfFrame(), recorder.Object.Destroy).Forget();
         Tick(seconds: 0.02f);
 
         Assert.Equal(
@@ -97,7 +97,7 @@ public sealed class ClockTests : EngineTest
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
-    private static async void After(Wait wait, Action action)
+    private static async Task After(Wait wait, Action action)
     {
         await wait;
         action();

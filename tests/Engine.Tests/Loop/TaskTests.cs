@@ -4,22 +4,21 @@ namespace Engine.Tests.Loop;
 
 public sealed class TaskTests : EngineTest
 {
-    private readonly Plain _owner;
-
-    public TaskTests() => _owner = new SceneObject("owner").Add<Plain>();
+    private Plain Owner => field ??= Game.Scenes.Active.RootNamed("owner").Add<Plain>();
 
     [Theory]
     [InlineData("delay")]
     [InlineData("step while time stands")]
     [InlineData("tween")]
     [InlineData("other task")]
-    public void When_the_owner_dies_its_wait_unwinds_without_an_error(string kind)
+    public void When_theOwner_dies_its_wait_unwinds_without_an_error(string kind)
     {
         var (wentOn, cleanedUp) = (false, false);
         Time.Scale = 0;
+        Game.ClaimThread();
         Work().Forget();
 
-        _owner.Object.Destroy();
+        Owner.Object.Destroy();
         Tick();
 
         Assert.True(cleanedUp && !wentOn);
@@ -30,10 +29,10 @@ public sealed class TaskTests : EngineTest
 
             await (kind switch
             {
-                "delay" => _owner.Delay(100, Clock.Scaled).AsTask(),
-                "tween" => _owner.Tween(0, 1, 1, Clock.Scaled, _ => { }).AsTask(),
-                "other task" => new TaskCompletionSource().Task.For(_owner),
-                _ => _owner.NextTurn(Clock.Battle).AsTask(),
+                "delay" => Owner.Delay(100, Clock.Scaled).AsTask(),
+                "tween" => Owner.Tween(0, 1, 1, Clock.Scaled, _ => { }).AsTask(),
+                "other task" => new TaskCompletionSource().Task.For(Owner),
+                _ => Owner.NextTurn(Clock.Battle).AsTask(),
             });
 
             wentOn = true;
@@ -44,16 +43,16 @@ public sealed class TaskTests : EngineTest
     public void A_routine_ends_with_even_a_short_deactivation_while_a_plain_wait_goes_on()
     {
         var finished = false;
-        var plain = _owner.Delay(100, Clock.Scaled).AsTask();
+        var plain = Owner.Delay(100, Clock.Scaled).AsTask();
 
-        var routine = _owner.StartRoutine(async self =>
+        var routine = Owner.StartRoutine(async self =>
         {
             await self.Delay(100, Clock.Scaled);
             finished = true;
         });
 
-        _owner.Object.SetActive(false);
-        _owner.Object.SetActive(true);
+        Owner.Object.SetActive(false);
+        Owner.Object.SetActive(true);
         Tick(10);
 
         Assert.True(plain.IsCompletedSuccessfully && routine.Completion.IsCompletedSuccessfully);
@@ -63,6 +62,7 @@ public sealed class TaskTests : EngineTest
     [Fact]
     public void Work_on_another_thread_comes_back_to_the_main_loop()
     {
+        Game.ClaimThread();
         var work = Work();
 
         while (!work.IsCompleted)
@@ -73,7 +73,7 @@ public sealed class TaskTests : EngineTest
         async Task Work()
         {
             var main = Environment.CurrentManagedThreadId;
-            await Task.Run(() => Thread.Sleep(5)).For(_owner);
+            await Task.Run(() => Thread.Sleep(5)).For(Owner);
             Assert.Equal(main, Environment.CurrentManagedThreadId);
         }
     }
@@ -81,8 +81,8 @@ public sealed class TaskTests : EngineTest
     [Fact]
     public void A_condition_that_throws_fails_its_waiter_and_a_forgotten_fault_is_logged()
     {
-        _owner.Until(() => Time.Frame > 1 ? throw new FormatException("broken") : false).AsTask().Forget();
-        var other = _owner.Until(() => Time.Frame > 1).AsTask();
+        Owner.Until(() => Time.Frame > 1 ? throw new FormatException("broken") : false).AsTask().Forget();
+        var other = Owner.Until(() => Time.Frame > 1).AsTask();
         Tick(3);
 
         Assert.Equal("broken", TakeError());
@@ -93,7 +93,7 @@ public sealed class TaskTests : EngineTest
     public void A_killed_tween_stays_where_it_is_and_lets_its_waiter_go_on()
     {
         var (value, completed) = (0f, false);
-        var tween = _owner.Tween(0, 10, 1, Clock.Scaled, now => value = now, Ease.Linear).After(0.5f).OnComplete(() => completed = true);
+        var tween = Owner.Tween(0, 10, 1, Clock.Scaled, now => value = now, Ease.Linear).After(0.5f).OnComplete(() => completed = true);
         var waiter = tween.AsTask();
 
         Tick(60);
