@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Engine.Audio;
+using Engine.Ui;
 
 namespace Kav.Sound;
 
@@ -90,6 +91,14 @@ public sealed partial class SoundManager : Singleton<SoundManager>
             _groups[group] = holder.Add(group == AudioGroup.BGM ? new BgmSourceGroup() : new AudioSourceGroup());
             _groups[group].Init();
         }
+
+        UiEvents.Current.ClickedAny.Subscribe(SoundControl).AddTo(this);
+    }
+
+    private void SoundControl(SceneObject clicked)
+    {
+        if (ControlSounds.For(clicked) is { } type)
+            PlayUiSound(type);
     }
 
     /// <summary>Loaded on demand too, so that the title's buttons sound before the login has run.</summary>

@@ -4,6 +4,7 @@ using ContentBuilder.Sound.Music;
 using ContentBuilder.Sound.Synth;
 using Engine.Assets.Sounds;
 using Engine.Audio;
+using Kav.Sound;
 
 namespace ContentBuilder.Sound;
 
@@ -14,9 +15,6 @@ public sealed class SoundStep : IBakeStep
     private const string PrologueFolder = "effects/afx/VOICE/Prologue/";
 
     public IEnumerable<string> Code => ["src/Engine/Assets/Sounds"];
-
-    /// <summary>The name under which a layer of an endless song is baked.</summary>
-    public static string LayerName(string song, int layer) => layer == 1 ? $"music/{song}" : $"music/{song}.layer{layer}";
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
@@ -47,7 +45,7 @@ public sealed class SoundStep : IBakeStep
         }
 
         for (var layer = 1; layer <= layers.Length; layer++)
-            Add(output, new AudioClip(LayerName(song.Name, layer), [Pack(layers[layer - 1])]), $"music-{song.Name}");
+            Add(output, new AudioClip(BGM_Info.LayerAddress(song.Name, layer), [Pack(layers[layer - 1])]), $"music-{song.Name}");
     }
 
     private static void BakeEffect(RecipeBook book, Patch patch, BakeOutput output)

@@ -20,7 +20,7 @@ public static class EffectExtensions
         if (loops)
         {
             var from = Math.Max(0, clip.Length - Tuning.ToSamples(WarmUpSeconds));
-            effect.Run(clip.Left[from..], clip.Right[from..], from);
+            effect.Run(clip.Left.AsSpan(from).ToArray(), clip.Right.AsSpan(from).ToArray(), from);
         }
 
         effect.Run(clip.Left, clip.Right, 0);

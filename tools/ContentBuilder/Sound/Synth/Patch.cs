@@ -1,5 +1,3 @@
-using ContentBuilder.Sound.Dsp;
-
 namespace ContentBuilder.Sound.Synth;
 
 /// <summary>How many takes an effect has, and how far they may differ.</summary>

@@ -1,0 +1,161 @@
+using Engine.Input;
+using Engine.Ui;
+using Kav.Sound;
+using GlobalSound = Kav.Sound.Global.SoundManager;
+
+namespace Game.Tests.Sound;
+
+public sealed class HandlerTests : SoundFixture
+{
+    private const string LongSound = "ui.mail";
+
+    private readonly Canvas _canvas = new SceneObject("Canvas").Add<Canvas>();
+
+    [Theory]
+    [InlineData(false, 0, 1)]
+    [InlineData(true, 1, 0)]
+    public void AButtonSoundsOnReleaseOrForAsLongAsItIsHeld(bool isPointUpStop, int whileHeld, int afterRelease)
+    {
+        Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, isPointUpStop = isPointUpStop, strAudio = LongSound });
+
+        Hold(true);
+        Assert.Equal(whileHeld, Playing.Length);
+
+        Hold(false);
+        Assert.Equal(afterRelease, Playing.Length);
+    }
+
+    [Theory]
+    [InlineData(0, false, 2)]
+    [InlineData(300, false, 1)]
+    [InlineData(50, false, 2)]
+    [InlineData(0, true, 1)]
+    public void ASecondTapSoonAfterIsRefusedOnlyByItsGates(int throttle, bool isNotOverlap, int sounds)
+    {
+        Control<Button>(
+            "btn_Go",
+            new SoundHandler { refType = AudioRefType.SimpleUI, throttleFirst = throttle, isNotOverlap = isNotOverlap, strAudio = LongSound });
+
+        Tap();
+        Run(0.06f);
+        Tap();
+
+        Assert.Equal(sounds, Playing.Length);
+    }
+
+    [Fact]
+    public void ObjectsOfOneOverlapGroupSoundOnceAndFallSilentWhenSwitchedOff()
+    {
+        var first = Humming("scan.spin");
+        Humming("scan.hum");
+        Assert.Equal(["scan.spin"], Playing);
+
+        Run(0.1f);
+        Humming("scan.near");
+        Assert.Equal(["scan.spin", "scan.near"], Playing);
+
+        first.Object.SetActive(false);
+        Assert.Empty(Playing);
+
+        static SoundHandler Humming(string sound) => new SceneObject("Reel").Add(
+            new SoundHandler { audioEventData = $$"""{"strAudio":"{{sound}}"}""", isPlayOnAwake = true, isLoop = true, overlapGroup = 3 });
+    }
+
+    [Fact]
+    public void AHeldSoundEndsWhenItsButtonDisappears()
+    {
+        var button = Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, isPointUpStop = true, isLoop = true });
+        Hold(true);
+        Assert.Single(Playing);
+
+        button.Object.SetActive(false);
+
+        Assert.Empty(Playing);
+    }
+
+    [Fact]
+    public void SlidersAndGaugesSoundWhenTheirValueMoves()
+    {
+        var slider = Control<Slider>("sld_Amount", Notches());
+        var gauge = Control<Image>("sp_Gauge", Notches());
+        Run(1);
+
+        slider.Value = 0.5f;
+        Assert.Equal(["ui.notch"], Playing);
+        Run(1);
+
+        gauge.Amount = 0.5f;
+        Run(0.02f);
+        Assert.Equal(["ui.notch"], Playing);
+
+        static SoundHandler Notches() => new() { refType = AudioRefType.SimpleUI, commonAudioType = CommonAudioType.Slider_ChangeValue };
+    }
+
+    [Theory]
+    [InlineData("btn_Start", "ui.tap")]
+    [InlineData("btn_close", "ui.back")]
+    [InlineData("btn_Skip_no_snd", null)]
+    public void AButtonWithoutAHandlerSoundsByItsName(string name, string? sound)
+    {
+        Control<Button>(name);
+
+        Tap();
+
+        Assert.Equal(sound, Playing.SingleOrDefault());
+    }
+
+    [Fact]
+    public void AButtonWhoseHandlerIsOffStaysSilent()
+    {
+        Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, Enabled = false });
+
+        Tap();
+
+        Assert.Empty(Playing);
+    }
+
+    [Theory]
+    [InlineData("tgl_Auto", 1)]
+    [InlineData("tgl_Auto_no_snd", 0)]
+    public void InstalledTapsReachHiddenControlsAndSoundOnceOnPress(string name, int sounds)
+    {
+        var toggle = Control<Toggle>(name);
+        toggle.Object.SetActive(false);
+        GlobalSound.InstallButtonTabSound(_canvas);
+        GlobalSound.InstallButtonTabSound(_canvas);
+        toggle.Object.SetActive(true);
+
+        Hold(true);
+        Assert.Equal(sounds, Playing.Length);
+
+        Run(1);
+        Hold(false);
+        Assert.Empty(Playing);
+    }
+
+    private T Control<T>(string name, SoundHandler? handler = null)
+        where T : UiComponent, new()
+    {
+        var control = new SceneObject(name, _canvas.Object).Add<T>();
+        control.Rect.SizeDelta = new Vector2(200, 100);
+
+        if (handler != null)
+            control.Object.Add(handler);
+
+        Run(0.02f);
+        return control;
+    }
+
+    private void Hold(bool down)
+    {
+        InputState.Current.MovePointer(Vector2.Zero);
+        InputState.Current.SetButton(PointerButton.Primary, down);
+        Run(0.02f);
+    }
+
+    private void Tap()
+    {
+        Hold(true);
+        Hold(false);
+    }
+}
