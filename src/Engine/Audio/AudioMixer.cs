@@ -28,7 +28,7 @@ public sealed class AudioMixer
     public AudioMixerSnapshot AddSnapshot(string name, IReadOnlyDictionary<string, float> levels) =>
         _snapshots[name] = new AudioMixerSnapshot(name, [.. levels.Select(level => (_groups[level.Key], level.Value))]);
 
-    /// <summary>Fades from wherever the levels stand now, on unscaled time. Groups that the snapshot leaves out go on as they are.</summary>
+    /// <summary>Fades from wherever the levels stand now, on unscaled time. Groups that it leaves out go on as they are.</summary>
     public void TransitionTo(AudioMixerSnapshot snapshot, float seconds)
     {
         Snapshot = snapshot;

@@ -3,7 +3,7 @@ using Engine.Assets.Sounds;
 
 namespace Engine.Audio;
 
-/// <summary>Turns the playing sources into one stereo stream. The loop tells it once a frame what plays; any thread may draw on it.</summary>
+/// <summary>Turns the playing sources into one stereo stream. The loop tells it what plays; any thread may draw on it.</summary>
 public sealed class AudioRenderer
 {
     /// <summary>No sample of the mix is larger: -1 dB.</summary>

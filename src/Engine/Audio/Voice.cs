@@ -78,5 +78,6 @@ internal sealed class Voice
         return new Vector2(left, _take!.Right.IsEmpty ? left : _right.Next());
     }
 
-    private void Rewind() => (_left, _right, _samplesLeft) = (new PackedChannel(_take!.Left), new PackedChannel(_take.Right), _take.Samples);
+    private void Rewind() =>
+        (_left, _right, _samplesLeft) = (new PackedChannel(_take!.Left), new PackedChannel(_take.Right), _take.Samples);
 }

@@ -85,8 +85,8 @@ public class AudioSourceGroup : Component
         _slots.Exists(slot => slot.Source.IsPlaying && (string.IsNullOrEmpty(filename) || filename.Contains(slot.Source.Clip!.Name)));
 
     /// <summary>Whether the sound of a key plays, or whether one of an overlap group has just begun.</summary>
-    public bool IsPlay(int hashKey, bool overlapGroup) => _slots.Exists(slot =>
-        slot.Source.IsPlaying && (overlapGroup ? slot.OverlapGroup == hashKey && slot.Source.Time <= JustStartedSeconds : slot.Key == hashKey));
+    public bool IsPlay(int hashKey, bool overlapGroup) => _slots.Exists(slot => slot.Source.IsPlaying
+        && (overlapGroup ? slot.OverlapGroup == hashKey && slot.Source.Time <= JustStartedSeconds : slot.Key == hashKey));
 
     public virtual void ClearSources()
     {

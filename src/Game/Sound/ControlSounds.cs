@@ -1,5 +1,3 @@
-using Engine.Ui;
-
 namespace Kav.Sound;
 
 /// <summary>The sound of buttons and toggles that carry no handler, chosen by what they are. So no template can forget one.</summary>

@@ -1,6 +1,4 @@
 using Engine.Audio;
-using Engine.Input;
-using Engine.Ui;
 using Kav.Framework.Json;
 
 namespace Kav.Sound;

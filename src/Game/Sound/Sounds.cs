@@ -9,7 +9,8 @@ public static class Sounds
     private static readonly float[] Ladder = [1, 1.122f, 1.498f, 2];
 
     /// <param name="pan">From -1, left, to 1, right. Beyond 0.6 a sound seems to come from outside the picture.</param>
-    public static void Play(string name, float volume = 1, float pitch = 1, float pan = 0) => Start(name, isLoop: false, volume, pitch, pan);
+    public static void Play(string name, float volume = 1, float pitch = 1, float pan = 0) =>
+        Start(name, isLoop: false, volume, pitch, pan);
 
     /// <summary>Plays the sound higher for each step of a run, counted from 0.</summary>
     public static void PlayInRun(string name, int step) => Play(name, pitch: Ladder[Math.Clamp(step, 0, Ladder.Length - 1)]);
@@ -40,7 +41,10 @@ public static class Sounds
 
     private static void Start(string name, bool isLoop, float volume, float pitch, float pan)
     {
-        if (SoundManager.Exists)
-            SoundManager.Instance.PlaySound(AudioSystem.Current.FindClip(name), GameMixer.Current.RouteOf(name), isLoop, volume, pitch, pan);
+        if (!SoundManager.Exists)
+            return;
+
+        var clip = AudioSystem.Current.FindClip(name);
+        SoundManager.Instance.PlaySound(clip, GameMixer.Current.RouteOf(name), isLoop, volume, pitch, pan);
     }
 }

@@ -1,5 +1,3 @@
-using Engine.Input;
-using Engine.Ui;
 using Kav.Sound;
 using GlobalSound = Kav.Sound.Global.SoundManager;
 
@@ -7,16 +5,19 @@ namespace Game.Tests.Sound;
 
 public sealed class HandlerTests : SoundFixture
 {
-    private const string LongSound = "ui.mail";
+    private const AudioRefType SimpleUI = AudioRefType.SimpleUI;
+    private const string Chime = "ui.mail";
 
-    private readonly Canvas _canvas = new SceneObject("Canvas").Add<Canvas>();
+    private readonly Canvas _canvas;
+
+    public HandlerTests() => _canvas = new SceneObject("Canvas").Add<Canvas>();
 
     [Theory]
     [InlineData(false, 0, 1)]
     [InlineData(true, 1, 0)]
     public void AButtonSoundsOnReleaseOrForAsLongAsItIsHeld(bool isPointUpStop, int whileHeld, int afterRelease)
     {
-        Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, isPointUpStop = isPointUpStop, strAudio = LongSound });
+        Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, isPointUpStop = isPointUpStop, strAudio = Chime });
 
         Hold(true);
         Assert.Equal(whileHeld, Playing.Length);
@@ -34,7 +35,7 @@ public sealed class HandlerTests : SoundFixture
     {
         Control<Button>(
             "btn_Go",
-            new SoundHandler { refType = AudioRefType.SimpleUI, throttleFirst = throttle, isNotOverlap = isNotOverlap, strAudio = LongSound });
+            new SoundHandler { refType = SimpleUI, throttleFirst = throttle, isNotOverlap = isNotOverlap, strAudio = Chime });
 
         Tap();
         Run(0.06f);
@@ -64,7 +65,7 @@ public sealed class HandlerTests : SoundFixture
     [Fact]
     public void AHeldSoundEndsWhenItsButtonDisappears()
     {
-        var button = Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, isPointUpStop = true, isLoop = true });
+        var button = Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, isPointUpStop = true, isLoop = true });
         Hold(true);
         Assert.Single(Playing);
 
@@ -81,14 +82,15 @@ public sealed class HandlerTests : SoundFixture
         Run(1);
 
         slider.Value = 0.5f;
-        Assert.Equal(["ui.notch"], Playing);
+        Assert.Equal([Chime], Playing);
         Run(1);
 
         gauge.Amount = 0.5f;
         Run(0.02f);
-        Assert.Equal(["ui.notch"], Playing);
+        Assert.Equal([Chime], Playing);
 
-        static SoundHandler Notches() => new() { refType = AudioRefType.SimpleUI, commonAudioType = CommonAudioType.Slider_ChangeValue };
+        static SoundHandler Notches() =>
+            new() { refType = SimpleUI, commonAudioType = CommonAudioType.Slider_ChangeValue, strAudio = Chime };
     }
 
     [Theory]
@@ -107,7 +109,7 @@ public sealed class HandlerTests : SoundFixture
     [Fact]
     public void AButtonWhoseHandlerIsOffStaysSilent()
     {
-        Control<Button>("btn_Go", new SoundHandler { refType = AudioRefType.SimpleUI, Enabled = false });
+        Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, Enabled = false });
 
         Tap();
 

@@ -83,7 +83,7 @@ public sealed class MixProof : IProof
             (clip.Left[i], clip.Right[i]) = (stereo[2 * i], stereo[2 * i + 1]);
 
         var (loudness, peak) = (Loudness.Whole(clip), Loudness.Peak(clip));
-        Console.WriteLine($"{scene.Name,-12} {loudness,6:0.0} LUFS  peak {peak,5:0.0} dB  {load:0.0%} of a core  {garbage} bytes of garbage");
+        Console.WriteLine($"{scene.Name,-12} {loudness,6:0.0} LUFS  peak {peak,5:0.0} dB  {load:0.0%} of a core  garbage {garbage} B");
         return loudness >= scene.Quietest && loudness <= scene.Loudest && peak < -0.99 && garbage == 0;
     }
 

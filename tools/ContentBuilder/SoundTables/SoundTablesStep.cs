@@ -34,7 +34,8 @@ public sealed class SoundTablesStep : IBakeStep
         foreach (var pool in yaml["pools"].Members)
         {
             var data = new SoundGroupData(KeyAs<SoundGroup>(pool), pool["mixer"].Enum<MixerGroup>(), pool["size"].Int());
-            output.AddText($"OldCommon/Audio/Groups/{pool.Key}", GameJson.Serialize(data), Bundle, nameof(SoundGroupData), [SoundGroupData.Label]);
+            var address = $"OldCommon/Audio/Groups/{pool.Key}";
+            output.AddText(address, GameJson.Serialize(data), Bundle, nameof(SoundGroupData), [SoundGroupData.Label]);
         }
     }
 

@@ -46,7 +46,7 @@ internal struct PackedChannel(ReadOnlyMemory<byte> slices)
         return packed;
     }
 
-    /// <summary>The last scale is tried first: it is mostly near the best, so the hopeless ones are given up within a few samples.</summary>
+    /// <summary>The last scale is tried first: it is mostly near the best, so hopeless ones are given up early.</summary>
     private static Attempt BestSlice(ReadOnlySpan<int> wanted, Predictor before, int lastScale)
     {
         var best = Try(wanted, before, lastScale, long.MaxValue);

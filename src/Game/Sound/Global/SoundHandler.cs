@@ -1,5 +1,3 @@
-using Engine.Ui;
-
 namespace Kav.Sound.Global;
 
 /// <summary>Sounds when the button or toggle that it serves is pressed, usable or not.</summary>

@@ -1,5 +1,3 @@
-using Engine.Ui;
-
 namespace Kav.Sound.Global;
 
 public sealed partial class SoundManager

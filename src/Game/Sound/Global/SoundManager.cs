@@ -81,7 +81,8 @@ public sealed partial class SoundManager : CMonoSingleton<SoundManager>
         foreach (var (group, mixerGroup, count) in AssetStore.Current.LoadAll<SoundGroupData>(SoundGroupData.Label))
         {
             var holder = new SceneObject($"Group_{group}", Object);
-            _pools[group] = [.. Enumerable.Range(0, count).Select(_ => holder.Add(new AudioSource { Output = GameMixer.Current[mixerGroup] }))];
+            var output = GameMixer.Current[mixerGroup];
+            _pools[group] = [.. Enumerable.Range(0, count).Select(_ => holder.Add(new AudioSource { Output = output }))];
         }
 
         LoadSoundAssets([]);

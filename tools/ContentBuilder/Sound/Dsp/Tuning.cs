@@ -7,7 +7,7 @@ public static class Tuning
 {
     public const int Rate = SoundTake.Rate;
 
-    /// <summary>Added inside feedback, far below hearing: a tail that decays all the way to zero slows the processor a hundredfold.</summary>
+    /// <summary>Added inside feedback, far below hearing: a tail that decays towards zero slows the processor a hundredfold.</summary>
     public const float Floor = 1e-18f;
 
     public static float ToHertz(float note) => 440 * float.Exp2((note - 69) / 12);

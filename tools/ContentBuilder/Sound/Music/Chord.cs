@@ -10,12 +10,13 @@ namespace ContentBuilder.Sound.Music;
 public sealed partial record Chord(string Name, int Root, int Bass, IReadOnlyDictionary<int, int> Tones)
 {
     private static readonly string[] Numerals = ["i", "ii", "iii", "iv", "v", "vi", "vii"];
+    private static readonly int[] TellingSteps = [3, 7, 9, 6, 5, 1];
 
     [GeneratedRegex(@"^([#b]?)([ivIV]+)((?:sus2|sus4|add9|dim|aug|5|6|7|9)*)(?:/(.+))?$")]
     private static partial Regex Shape();
 
     /// <summary>Notes of the chord as half tones above its root, the telling ones first.</summary>
-    public IEnumerable<int> Colours => new[] { 3, 7, 9, 6, 5, 1 }.Where(Tones.ContainsKey).Select(step => Tones[step] % 12).Distinct();
+    public IEnumerable<int> Colours => TellingSteps.Where(Tones.ContainsKey).Select(step => Tones[step] % 12).Distinct();
 
     public static Chord Read(string text, Key key, Line line)
     {
