@@ -1,1 +1,43 @@
-return 0;
+using Engine.Desktop;
+using Engine.Hosting;
+using Kav.App;
+using Kav.DevTools;
+
+try
+{
+    var launch = Launch.Parse(args);
+    return launch.Headless is { } work ? RunHeadless(launch, work) : RunInWindow(launch);
+}
+catch (FormatException wrongWords)
+{
+    Console.Error.WriteLine(wrongWords.Message);
+    return 2;
+}
+
+static int RunHeadless(Launch launch, Func<int> work)
+{
+    using var loop = launch.MakeLoop(time: null, dataFolder: null);
+    return work();
+}
+
+static int RunInWindow(Launch launch)
+{
+    var isPlayed = launch.Script is null;
+    var playersFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "SecondMatch");
+
+    using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
+    using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, launch.IsPlain ? playersFolder : null);
+    var host = new DesktopHost(window, loop);
+
+    if (launch.Script is not { } script)
+    {
+        Log.Guard(launch.Start);
+        host.Run();
+        return 0;
+    }
+
+    using var log = new LogRecorder();
+    Log.Guard(launch.Start);
+    Log.Guard(() => script(new Pilot(loop), host));
+    return log.Errors.Count == 0 ? 0 : 1;
+}

@@ -76,6 +76,9 @@ public class RecyclingList : ScrollView
     /// <summary>A holder for a new copy; with null the item stays unseen.</summary>
     protected virtual ListCell? CreateCell(int index) => _make?.Invoke() ?? new ListCell();
 
+    /// <summary>The objects of a new cell, still inactive.</summary>
+    protected virtual SceneObject MakeCopy(SceneObject template) => Template.Copy(template, Content.Object, active: false);
+
     protected virtual void ShowCell(ListCell cell) => _show?.Invoke(cell);
 
     /// <summary>The cell is about to show another item or none.</summary>
@@ -174,8 +177,9 @@ public class RecyclingList : ScrollView
             if ((cell = CreateCell(index)) is null)
                 return null;
 
-            (cell.Root, cell.Index) = (Template.Copy(Model.Object, Content.Object).Get<UiRect>()!, index);
+            (cell.Root, cell.Index) = (MakeCopy(Model.Object).Get<UiRect>()!, index);
             cell.Root.InFlow = false;
+            cell.Root.Object.SetActive(true);
             cell.CollectViews();
         }
 

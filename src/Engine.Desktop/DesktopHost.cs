@@ -1,0 +1,138 @@
+using System.Diagnostics;
+using Engine.Device;
+using Engine.Hosting;
+using Engine.Ui;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>Shows a loop in the window: the modules' world first, the UI over it. It ends with its loop.</summary>
+public sealed class DesktopHost : IDisplay, IDisposable
+{
+    private const double NapSeconds = 0.05;
+
+    private readonly GameLoop _loop;
+    private readonly DrawList _drawList = new();
+    private readonly HashSet<string> _reported = [];
+    private readonly List<IHostModule> _modules = TypeFinder.Make<IHostModule>();
+
+    public DesktopHost(Window window, GameLoop loop)
+    {
+        (Window, _loop) = (window, loop);
+        loop.Provide<IDisplay>(this);
+
+        foreach (var module in _modules.ToList())
+            Start(module);
+    }
+
+    public Window Window { get; }
+
+    public bool IsFullScreen
+    {
+        get => Window.IsFullScreen;
+        set => Window.IsFullScreen = value;
+    }
+
+    /// <summary>Plays in real time with mouse, keys and sound, until the game or the player quits.</summary>
+    public void Run()
+    {
+        _loop.Provide<IBrowser>(new SystemBrowser());
+        using var speakers = Audio.SoundDevice.Open(Engine.Audio.AudioSystem.Current);
+        var input = new DesktopInput(Window);
+        var last = Stopwatch.GetTimestamp();
+
+        while (!_loop.IsQuitRequested && !Raylib.WindowShouldClose())
+        {
+            var now = Stopwatch.GetTimestamp();
+            _loop.SetApplicationPaused(Raylib.IsWindowMinimized());
+
+            if (_loop.IsApplicationPaused)
+            {
+                Raylib.WaitTime(NapSeconds);
+                Raylib.PollInputEvents();
+            }
+            else
+            {
+                input.Feed();
+                _loop.Tick((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                Draw();
+            }
+
+            last = now;
+        }
+    }
+
+    /// <summary>Draws the present frame and shows it.</summary>
+    public void Draw()
+    {
+        Paint();
+        Raylib.EndDrawing();
+    }
+
+    public void Capture(string file)
+    {
+        Paint();
+        var picture = Raylib.LoadImageFromScreen();
+        Raylib.EndDrawing();
+        Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
+        var saved = Raylib.ExportImage(picture, file);
+        Raylib.UnloadImage(picture);
+
+        if (!saved)
+            throw new IOException($"The picture {file} could not be written.");
+    }
+
+    public void Dispose()
+    {
+        foreach (var module in _modules)
+            Log.Guard(module.Dispose);
+
+        _modules.Clear();
+    }
+
+    private void Paint()
+    {
+        var viewport = Window.Viewport;
+        Raylib.BeginDrawing();
+        Raylib.ClearBackground(Raylib_cs.Color.Black);
+
+        // Built first: it settles the layout, from which live pictures take their size.
+        _drawList.Build(viewport.PixelsPerUnit);
+
+        for (var index = 0; index < _modules.Count; index++)
+        {
+            try
+            {
+                _modules[index].Draw(viewport);
+            }
+            catch (Exception fault)
+            {
+                Report(fault, _modules[index]);
+            }
+        }
+
+        Window.Batch.Draw(_drawList, viewport);
+        Window.Pages.EndFrame();
+    }
+
+    // The same fault in every frame would bury the log.
+    private void Report(Exception fault, IHostModule module)
+    {
+        if (_reported.Add(fault.Message))
+            Log.Fault(fault, module);
+    }
+
+    private void Start(IHostModule module)
+    {
+        try
+        {
+            module.Start(this);
+        }
+        catch (Exception fault)
+        {
+            Report(fault, module);
+            _modules.Remove(module);
+        }
+    }
+}

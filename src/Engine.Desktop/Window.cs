@@ -1,0 +1,106 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Engine.Desktop.Ui;
+using Engine.Ui;
+using Raylib_cs;
+
+namespace Engine.Desktop;
+
+/// <summary>The program's one window, and what it keeps on the graphics card. Loops may come and go in it.</summary>
+public sealed unsafe class Window : IDisposable
+{
+    public const string NoDisplayMessage = "The game needs a display with OpenGL 3.3, and none could be opened.";
+
+    private const float ShareOfMonitor = 0.85f;
+    private const int SmallestWidth = 640;
+    private const int SmallestHeight = 360;
+
+    /// <summary>Opens it. Where that cannot be done, the process ends with one sentence and exit code 1.</summary>
+    /// <param name="size">In pixels; without one it takes most of the monitor.</param>
+    public Window(string title, (int Width, int Height)? size = null, bool waitsForMonitor = true)
+    {
+        if (!MayHaveDisplay)
+            GiveUp();
+
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&OnLibraryMessage);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.AlwaysRunWindow | (waitsForMonitor ? ConfigFlags.VSyncHint : 0));
+        Raylib.InitWindow(size?.Width ?? 2 * SmallestWidth, size?.Height ?? 2 * SmallestHeight, title);
+
+        if (!Raylib.IsWindowReady())
+            GiveUp();
+
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Raylib.SetWindowMinSize(Math.Min(SmallestWidth, size?.Width ?? SmallestWidth), Math.Min(SmallestHeight, size?.Height ?? SmallestHeight));
+
+        if (size is null)
+            FitMonitor();
+
+        // A driver may ignore the wish to wait for the monitor; the game must not then spin.
+        if (waitsForMonitor)
+            Raylib.SetTargetFPS(Math.Max(60, Raylib.GetMonitorRefreshRate(Raylib.GetCurrentMonitor())) + 5);
+
+        Pages = new TexturePages();
+        Batch = new UiBatch(Pages);
+    }
+
+    /// <summary>False where it is plain without trying that no window can be opened.</summary>
+    public static bool MayHaveDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
+
+    public TexturePages Pages { get; }
+
+    public Viewport Viewport => new(Math.Max(1, Raylib.GetRenderWidth()), Math.Max(1, Raylib.GetRenderHeight()));
+
+    public bool IsFullScreen
+    {
+        get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        set
+        {
+            if (value != IsFullScreen)
+                Raylib.ToggleBorderlessWindowed();
+        }
+    }
+
+    internal UiBatch Batch { get; }
+
+    public void Dispose()
+    {
+        Batch.Dispose();
+        Pages.Dispose();
+        Raylib.CloseWindow();
+    }
+
+    private static void FitMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var size = Canvas.Bounds.Size * ShareOfMonitor * Math.Min(room.X / Canvas.Width, room.Y / Canvas.Height);
+
+        if (size.X < SmallestWidth)
+            return;
+
+        var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
+        Raylib.SetWindowSize((int)size.X, (int)size.Y);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+    }
+
+    private static void GiveUp()
+    {
+        Console.Error.WriteLine(NoDisplayMessage);
+        Environment.Exit(1);
+    }
+
+    // The library goes on after it has failed to open a window, and crashes; its warning is the last moment to leave in good order.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void OnLibraryMessage(int level, sbyte* format, sbyte* arguments)
+    {
+        var message = Logging.GetLogMessage(new IntPtr(format), new IntPtr(arguments));
+
+        if (message.StartsWith("GLFW: Failed to initialize", StringComparison.Ordinal))
+            GiveUp();
+        else if (message.StartsWith("SHADER", StringComparison.Ordinal) && message.Contains("error", StringComparison.OrdinalIgnoreCase))
+            Log.Error(message);
+        else
+            Log.Info(message);
+    }
+}

@@ -1,0 +1,62 @@
+using Kav.App;
+
+namespace Kav.DevTools;
+
+internal sealed record HelpOption() : StartOption("help", null, "Lists these options.")
+{
+    public override void Apply(Launch launch, string value) => launch.Headless = () =>
+    {
+        Console.WriteLine($"{GameStart.Title}. Without options it plays the game, offline. F11 switches to full screen.");
+
+        foreach (var option in TypeFinder.Make<StartOption>().OrderBy(option => option.Name, StringComparer.Ordinal))
+            Console.WriteLine($"  {$"--{option.Name} {option.Value}",-24}{option.Help}");
+
+        return 0;
+    };
+}
+
+internal sealed record DataOption() : StartOption("data", "FOLDER", "Keeps settings and saves there.")
+{
+    public override void Apply(Launch launch, string value) => launch.DataFolder = value;
+}
+
+internal sealed record SeedOption() : StartOption("seed", "NUMBER", "Makes chance repeatable.")
+{
+    public override void Apply(Launch launch, string value) =>
+        launch.Seed = int.TryParse(value, out var seed) ? seed : throw new FormatException($"--seed needs a whole number, not '{value}'.");
+}
+
+internal sealed record SizeOption() : StartOption("size", "WIDTHxHEIGHT", "Opens the window at that many pixels.")
+{
+    public override void Apply(Launch launch, string value) =>
+        launch.WindowSize = value.Split('x') is [var across, var down] && short.TryParse(across, out var width) && short.TryParse(down, out var height)
+            && width > 0 && height > 0
+            ? (width, height)
+            : throw new FormatException($"--size needs pixels such as 1280x720, not '{value}'.");
+}
+
+internal sealed record FullScreenOption() : StartOption("fullscreen", null, "Fills the monitor.")
+{
+    public override void Apply(Launch launch, string value) => launch.FullScreen = true;
+}
+
+internal sealed record VerboseOption() : StartOption("verbose", null, "Prints all that is logged, not only warnings and errors.")
+{
+    public override void Apply(Launch launch, string value) => Log.PrintFrom = LogLevel.Info;
+}
+
+internal sealed record AfterOption() : StartOption("after", "SECONDS", "With --shot: how much game time passes first; 2 s otherwise.");
+
+internal sealed record ShotOption() : StartOption("shot", "FILE.png", "Saves a picture of whatever was started, and quits.")
+{
+    public override void Apply(Launch launch, string value)
+    {
+        var seconds = float.TryParse(launch["after"] ?? "2", out var given) ? given : throw new FormatException("--after needs a number of seconds.");
+
+        launch.Script = (pilot, display) =>
+        {
+            pilot.Run(seconds);
+            display.Capture(value);
+        };
+    }
+}

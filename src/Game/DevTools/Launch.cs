@@ -1,0 +1,80 @@
+using Engine.Hosting;
+using Kav.App;
+
+namespace Kav.DevTools;
+
+/// <summary>What the command line asked for. The running loop has it as a service.</summary>
+public sealed class Launch
+{
+    private readonly Dictionary<string, string> _given = [];
+
+    /// <summary>In a loop that no command line started, one with nothing given.</summary>
+    public static Launch Current => GameLoop.Current.Service<Launch>();
+
+    /// <summary>Runs once, in the new loop, before its first frame.</summary>
+    public Action Start { get; set; } = GameStart.Run;
+
+    /// <summary>When set, it plays the started game in place of a player, in even frames; the program ends with it.</summary>
+    public Action<Pilot, IDisplay>? Script { get; set; }
+
+    /// <summary>When set, it runs in the new loop in place of the game, no window opens, and its answer is the exit code.</summary>
+    public Func<int>? Headless { get; set; }
+
+    /// <summary>Without one, the player's own; but a developer's start gets a temporary folder, so that it never touches real saves.</summary>
+    public string? DataFolder { get; set; }
+
+    public int? Seed { get; set; }
+
+    public (int Width, int Height)? WindowSize { get; set; }
+
+    public bool FullScreen { get; set; }
+
+    /// <summary>Whether this is the game as a player starts it.</summary>
+    public bool IsPlain => Start == GameStart.Run && Script is null && Headless is null;
+
+    /// <summary>The value given for an option, named without its dashes; empty for a switch, null if it was not given.</summary>
+    public string? this[string option] => _given.GetValueOrDefault(option);
+
+    /// <exception cref="FormatException">The words cannot be understood; the message says why.</exception>
+    public static Launch Parse(IReadOnlyList<string> words)
+    {
+        var (launch, options, chosen) = (new Launch(), TypeFinder.Make<StartOption>(), new List<StartOption>());
+
+        for (var at = 0; at < words.Count; at++)
+        {
+            var option = options.Find(option => $"--{option.Name}" == words[at])
+                ?? throw new FormatException($"There is no option '{words[at]}'; --help lists them.");
+            var hasValue = option.Value is not null && at + 1 < words.Count && !words[at + 1].StartsWith("--", StringComparison.Ordinal);
+
+            if (!hasValue && option.Value is [not '[', ..])
+                throw new FormatException($"--{option.Name} needs {option.Value}.");
+
+            launch._given[option.Name] = hasValue ? words[++at] : "";
+            chosen.Add(option);
+        }
+
+        foreach (var option in chosen)
+            option.Apply(launch, launch._given[option.Name]);
+
+        return launch;
+    }
+
+    /// <summary>Makes the loop that this launch runs in.</summary>
+    public GameLoop MakeLoop(TimeProvider? time, string? dataFolder)
+    {
+        var loop = new GameLoop(time, Seed ?? (Script is null ? Environment.TickCount : 0), DataFolder ?? dataFolder);
+        loop.Provide(this);
+        return loop;
+    }
+}
+
+/// <summary>One option of the command line. Found by type.</summary>
+/// <param name="Name">Without its dashes.</param>
+/// <param name="Value">What follows it, as the help shows it: FILE, or [FILE] if it may be left out; none for a switch.</param>
+public abstract record StartOption(string Name, string? Value, string Help)
+{
+    /// <summary>No loop runs yet, but all options have been read, so one may look at another. Bad values throw a FormatException.</summary>
+    public virtual void Apply(Launch launch, string value)
+    {
+    }
+}

@@ -1,0 +1,43 @@
+using Kav.DevTools.Gallery;
+
+namespace Kav.DevTools;
+
+/// <summary>Opens one screen for real, with its code running on sample data. Found by type.</summary>
+public interface IScreenSample
+{
+    /// <summary>What <c>--screen</c> calls it; by custom the key of its template.</summary>
+    string Key { get; }
+
+    Task Open();
+}
+
+internal sealed record ScreenOption() : StartOption("screen", "KEY", "Shows a screen with sample data if it has any, else as --template does.")
+{
+    public override void Apply(Launch launch, string value) => launch.Start = () =>
+    {
+        if (TypeFinder.Make<IScreenSample>().Find(sample => sample.Key.Equals(value, StringComparison.OrdinalIgnoreCase)) is { } sample)
+            sample.Open().Forget();
+        else
+            TemplateOption.Show(value);
+    };
+}
+
+internal sealed record TemplateOption() : StartOption("template", "KEY[,KEY]", "Shows templates as written, one over the other, and follows their files.")
+{
+    public override void Apply(Launch launch, string value) => launch.Start = () => Show(value);
+
+    public static void Show(string keys)
+    {
+        var stage = Canvas.Create("Templates").Object;
+        var addresses = keys.Split(',').Select(TemplatePreview.AddressOf).ToList();
+
+        SourceWatcher.Start().Changed.Prepend(Unit.Default).Subscribe(_ =>
+        {
+            stage.DestroyChildren();
+            TemplatePreview.AddGround(stage);
+
+            foreach (var address in addresses)
+                TemplatePreview.Show(address, stage);
+        });
+    }
+}
