@@ -1,14 +1,11 @@
-using System.Runtime.InteropServices;
 using Engine.Input;
 using Raylib_cs;
 
 namespace Engine.Desktop;
 
 /// <summary>Feeds mouse and keyboard into the loop, and switches to full screen on F11 or Alt and Enter.</summary>
-internal sealed unsafe class DesktopInput
+internal sealed class DesktopInput
 {
-    private const int StickyMouseButtons = 0x00033003;
-
     private static readonly (Key Key, KeyboardKey First, KeyboardKey Second)[] Keys = [.. Enum.GetValues<Key>().Select(Map)];
 
     private readonly Window _window;
@@ -16,25 +13,12 @@ internal sealed unsafe class DesktopInput
     private readonly bool[] _keysDown = new bool[Keys.Length];
     private readonly bool[] _buttonsDown = new bool[2];
     private readonly List<KeyboardKey> _struck = [];
-    private readonly delegate* unmanaged[Cdecl]<nint, int, int> _stickyButton;
-    private readonly nint _nativeWindow;
+    private readonly QuickTaps _quickTaps = new();
 
     public DesktopInput(Window window)
     {
         _window = window;
         _input.Clipboard = new SystemClipboard();
-
-        // The library only knows how a button stands after a frame, and so loses a tap that is over within one.
-        // The layer below it can hold such a press until it is asked, where the build lets us reach it.
-        if (NativeLibrary.TryLoad(Raylib.NativeLibName, typeof(Raylib).Assembly, null, out var library)
-            && NativeLibrary.TryGetExport(library, "glfwGetCurrentContext", out var context)
-            && NativeLibrary.TryGetExport(library, "glfwSetInputMode", out var setMode)
-            && NativeLibrary.TryGetExport(library, "glfwGetMouseButton", out var getButton))
-        {
-            _nativeWindow = ((delegate* unmanaged[Cdecl]<nint>)context)();
-            ((delegate* unmanaged[Cdecl]<nint, int, int, void>)setMode)(_nativeWindow, StickyMouseButtons, 1);
-            _stickyButton = (delegate* unmanaged[Cdecl]<nint, int, int>)getButton;
-        }
     }
 
     public void Feed()
@@ -44,8 +28,13 @@ internal sealed unsafe class DesktopInput
         if (pointer != _input.Pointer)
             _input.MovePointer(pointer);
 
-        FeedButton(PointerButton.Primary, MouseButton.Left);
-        FeedButton(PointerButton.Secondary, MouseButton.Right);
+        var sawButton = FeedButton(PointerButton.Primary, MouseButton.Left) | FeedButton(PointerButton.Secondary, MouseButton.Right);
+
+        if (_quickTaps.AnyButtonMoved() && !sawButton && !_buttonsDown[(int)PointerButton.Primary])
+        {
+            _input.SetButton(PointerButton.Primary, down: true);
+            _input.SetButton(PointerButton.Primary, down: false);
+        }
 
         if (Raylib.GetMouseWheelMove() is not 0 and var notches)
             _input.TurnWheel(notches);
@@ -56,12 +45,15 @@ internal sealed unsafe class DesktopInput
         FeedKeys();
     }
 
-    private void FeedButton(PointerButton button, MouseButton native)
+    private bool FeedButton(PointerButton button, MouseButton native)
     {
-        var isDown = _stickyButton is null ? (bool)Raylib.IsMouseButtonDown(native) : _stickyButton(_nativeWindow, (int)native) != 0;
+        bool isDown = Raylib.IsMouseButtonDown(native);
 
-        if (isDown != _buttonsDown[(int)button])
-            _input.SetButton(button, _buttonsDown[(int)button] = isDown);
+        if (isDown == _buttonsDown[(int)button])
+            return false;
+
+        _input.SetButton(button, _buttonsDown[(int)button] = isDown);
+        return true;
     }
 
     private void FeedKeys()

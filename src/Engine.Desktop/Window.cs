@@ -15,6 +15,9 @@ public sealed unsafe class Window : IDisposable
     private const int SmallestWidth = 640;
     private const int SmallestHeight = 360;
 
+    // The numbers stand for: no OpenGL, none of this version, no fitting pixel format.
+    private static readonly string[] FatalMessages = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+
     /// <summary>Opens it. Where that cannot be done, the process ends with one sentence and exit code 1.</summary>
     /// <param name="size">In pixels; without one it takes most of the monitor.</param>
     public Window(string title, (int Width, int Height)? size = null, bool waitsForMonitor = true)
@@ -96,7 +99,7 @@ public sealed unsafe class Window : IDisposable
     {
         var message = Logging.GetLogMessage(new IntPtr(format), new IntPtr(arguments));
 
-        if (message.StartsWith("GLFW: Failed to initialize", StringComparison.Ordinal))
+        if (!Raylib.IsWindowReady() && FatalMessages.Any(fatal => message.StartsWith(fatal, StringComparison.Ordinal)))
             GiveUp();
         else if (message.StartsWith("SHADER", StringComparison.Ordinal) && message.Contains("error", StringComparison.OrdinalIgnoreCase))
             Log.Error(message);
