@@ -11,10 +11,20 @@ public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute ta
 
     public string Filename => TableAttribute.Filename;
 
+    public string PackagedAddress => $"tables/{Filename}.json";
+
     public ITable? Installed
     {
         get => (ITable?)PropertyInfo.GetValue(null);
         set => PropertyInfo.SetValue(null, value);
+    }
+
+    /// <summary>A new table of the slot's class, filled from JSON text but not yet installed. Safe on any thread.</summary>
+    public ITable Parse(string text)
+    {
+        var table = (ITable)Activator.CreateInstance(PropertyInfo.PropertyType)!;
+        table.OnLoad(Filename, text);
+        return table;
     }
 }
 

@@ -1,0 +1,50 @@
+using System.Reflection;
+using Kav.Framework.Json;
+
+namespace ContentBuilder.Data;
+
+/// <summary>The rows of one table on their way into its file.</summary>
+public sealed class TableFile
+{
+    private readonly string _name;
+    private readonly object _table;
+    private readonly MethodInfo? _keyOf;
+    private readonly Dictionary<object, YamlValue> _originsByKey = [];
+
+    public TableFile(StaticTableInfo slot)
+    {
+        var tableType = slot.PropertyInfo.PropertyType;
+
+        _name = slot.Filename;
+        _table = Activator.CreateInstance(tableType)!;
+        _keyOf = tableType.GetMethod(nameof(ClientStringTable.GetKeyValue));
+        RowType = _keyOf?.GetParameters()[0].ParameterType ?? tableType.GetProperty(nameof(ConfigTable12.Data))!.PropertyType;
+    }
+
+    public Type RowType { get; }
+
+    public List<object> Rows { get; } = [];
+
+    private bool IsSettings => _keyOf is null;
+
+    public void Add(YamlValue origin, object row)
+    {
+        var key = _keyOf?.Invoke(_table, [row]) ?? "settings";
+
+        if (!_originsByKey.TryAdd(key, origin))
+            throw origin.Error($"{_name} already has '{key}', from {_originsByKey[key].File}({_originsByKey[key].Row}).");
+
+        Rows.Add(row);
+    }
+
+    /// <summary>One row on each line, without the columns that hold their defaults.</summary>
+    public string ToJson()
+    {
+        var blank = Activator.CreateInstance(RowType)!;
+        var lines = Rows.Select(row => GameJson.Serialize(RowType.GetFields()
+            .Where(field => field.GetValue(row) is var value && value is not Array { Length: 0 } && !Equals(value, field.GetValue(blank)))
+            .ToDictionary(field => field.Name, field => field.GetValue(row))));
+
+        return IsSettings ? lines.SingleOrDefault("{}") : $"[\n{string.Join(",\n", lines)}\n]";
+    }
+}

@@ -1,0 +1,19 @@
+namespace ContentBuilder.Data.Text;
+
+/// <summary>The guides and their pages, numbered like the places they explain.</summary>
+internal static class GuideRows
+{
+    public static void Add(TableSet set)
+    {
+        foreach (var guide in set.Source("guides")["guides"].Members)
+        {
+            if (!Enum.TryParse<CONTENT_BASE_TYPE>(guide.Only("title", "pages").Key, ignoreCase: true, out var place))
+                throw guide.Error($"There is no place '{guide.Key}'.");
+
+            set.Add(guide, new ContentGuideTableData { id = (int)place, type = place, title = guide["title"].Text(), detail_id = (int)place });
+
+            foreach (var (index, page) in guide["pages"].Items.Index())
+                set.Add(page, new ContentGuideDetailTableData { detail_id = (int)place, index = index + 1, desc = page.Text() });
+        }
+    }
+}
