@@ -45,6 +45,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
         {
             var now = Stopwatch.GetTimestamp();
             _loop.SetApplicationPaused(Raylib.IsWindowMinimized());
+            speakers?.IsPaused = _loop.IsApplicationPaused;
 
             if (_loop.IsApplicationPaused)
             {

@@ -27,6 +27,24 @@ public sealed unsafe class SoundDevice : IDisposable
         Raylib.PlayAudioStream(_stream);
     }
 
+    /// <summary>Holds all sound where it is, as the loop is held while the window is put away.</summary>
+    public bool IsPaused
+    {
+        get;
+        set
+        {
+            if (value == field)
+                return;
+
+            field = value;
+
+            if (value)
+                Raylib.PauseAudioStream(_stream);
+            else
+                Raylib.ResumeAudioStream(_stream);
+        }
+    }
+
     /// <summary>Connects the game's sound to the default device. Without one it gives none, and the game runs silent.</summary>
     public static SoundDevice? Open(AudioSystem audio)
     {

@@ -44,8 +44,8 @@ public sealed class AudioEventInfo
                 goAudioList = range.ConvertAll(ending => AudioSystem.Current.FindClip(ClipOfSet(ending)));
         }
 
-        if (!string.IsNullOrEmpty(strMixer))
-            goMixer = GameMixer.Current.Mixer.FindGroup(strMixer);
+        if (!string.IsNullOrEmpty(strMixer) && SoundManager.Exists)
+            goMixer = SoundManager.Instance.audioMixer.FindGroup(strMixer);
 
         return this;
     }
