@@ -16,7 +16,7 @@ public sealed class TableFile
         var tableType = slot.PropertyInfo.PropertyType;
 
         _name = slot.Filename;
-        _table = Activator.CreateInstance(tableType)!;
+        _table = slot.NewTable();
         _keyOf = tableType.GetMethod(nameof(ClientStringTable.GetKeyValue));
         RowType = _keyOf?.GetParameters()[0].ParameterType ?? tableType.GetProperty(nameof(ConfigTable12.Data))!.PropertyType;
     }

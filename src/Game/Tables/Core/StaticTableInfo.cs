@@ -19,10 +19,12 @@ public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute ta
         set => PropertyInfo.SetValue(null, value);
     }
 
+    public ITable NewTable() => (ITable)Activator.CreateInstance(PropertyInfo.PropertyType)!;
+
     /// <summary>A new table of the slot's class, filled from JSON text but not yet installed. Safe on any thread.</summary>
     public ITable Parse(string text)
     {
-        var table = (ITable)Activator.CreateInstance(PropertyInfo.PropertyType)!;
+        var table = NewTable();
         table.OnLoad(Filename, text);
         return table;
     }

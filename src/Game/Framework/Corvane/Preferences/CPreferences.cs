@@ -40,6 +40,9 @@ public static partial class CPreferences
 
     public static string NetworkStaticServerPrefix => InForce?.Static is { Length: > 0 } prefix ? prefix : DefaultStaticServerPrefix;
 
+    /// <summary>Whether somebody has named a static-content server. If not, the game's own tables serve.</summary>
+    public static bool HasStaticServer => InForce?.Static is { Length: > 0 };
+
     private static State Now => GameLoop.Current.Service<State>();
 
     private static Servers? InForce => Now.IsRouted ? Now.Routed : Now.Type switch

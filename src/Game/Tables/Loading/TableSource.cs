@@ -1,0 +1,57 @@
+namespace Kav.Data;
+
+/// <summary>One environment's tables on a static-content server, behind their local cache. Made on the main loop, used anywhere.</summary>
+internal sealed class TableSource(StaticContentClient client, string prefix, string envKey)
+{
+    private const string Fallback = "default";
+
+    private readonly TableCache _cache = new(envKey);
+
+    public async Task<ITable> Load(StaticTableInfo slot, bool forceReload)
+    {
+        if (!forceReload && _cache.Read(slot) is { } cached)
+            return cached;
+
+        if (await client.LengthOf(Address(envKey, slot.Filename)) is not > 0)
+        {
+            return envKey == Fallback
+                ? throw new FileNotFoundException($"기본 데이터가 존재하지 않습니다. {slot.Filename}.json")
+                : await Download(slot, Fallback, keep: true);
+        }
+
+        try
+        {
+            return await Download(slot, envKey, keep: true);
+        }
+        catch (InvalidDataException damage) when (envKey != Fallback)
+        {
+            // The stand-in is not kept, so that the next start asks for the environment's own file again.
+            Log.Warning($"{slot.Filename} of '{envKey}' is damaged, so that of '{Fallback}' serves for now: {damage.Message}");
+            return await Download(slot, Fallback, keep: false);
+        }
+    }
+
+    public async Task<long> ContentSize(string tableName, bool forceReload) =>
+        !forceReload && _cache.Has(tableName)
+            ? 0
+            : await client.LengthOf(Address(envKey, tableName)) ?? await client.RequireLengthOf(Address(Fallback, tableName));
+
+    private string Address(string environment, string tableName) => $"{prefix}/{environment}/{tableName}.json";
+
+    private async Task<ITable> Download(StaticTableInfo slot, string environment, bool keep)
+    {
+        var text = await client.Get(Address(environment, slot.Filename));
+
+        if (string.IsNullOrWhiteSpace(text))
+            throw new InvalidDataException($"The server sent {slot.Filename} empty.");
+
+        // Parsed first: a file that cannot be read must never reach the cache, where it would fail every later start.
+        var table = slot.Parse(text);
+
+        if (keep)
+            _cache.Write(slot.Filename, text);
+
+        CLogger.Log($"<color=green>CDN 로드({environment}) /{envKey}/{slot.Filename}.json</color> >> {_cache.PathOf(slot.Filename)}");
+        return table;
+    }
+}
