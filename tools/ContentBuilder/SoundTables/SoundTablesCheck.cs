@@ -1,10 +1,13 @@
+using ContentBuilder.Data;
 using Engine.Audio;
+using Kav.Data;
 using Kav.Sound;
 using Kav.Sound.Global;
+using Kav.UserData;
 
 namespace ContentBuilder.SoundTables;
 
-/// <summary>The mixer has all that the game looks up by name, every named sound is baked, and everybody in the cast has a voice.</summary>
+/// <summary>The mixer has all that the game looks up by name, every place has its music, and everybody in the cast a voice.</summary>
 public sealed class SoundTablesCheck : IContentCheck
 {
     public void Check(CheckContext context)
@@ -46,6 +49,18 @@ public sealed class SoundTablesCheck : IContentCheck
         {
             foreach (var missing in layers.Where(layer => layer != "" && !IsBaked(context, layer)))
                 context.Report(file, file.RowOf(missing), $"There is no music '{missing}'.");
+        }
+
+        var tables = TableSet.Build(context.Content);
+        Require(ContentType.Battle, tables.Rows<CampaignStage13Data>().Select(row => row.stage_id));
+        Require(ContentType.Battle, tables.Rows<CampaignStageBattleMap15Data>().Select(row => row.stage_id));
+        Require(ContentType.Campaign, tables.Rows<CampaignSpace13Data>().Select(row => row.space_id));
+        Require(ContentType.Scanner, tables.Rows<ScannerTableData>().Select(row => row.scan_id));
+
+        void Require(ContentType content, IEnumerable<int> ids)
+        {
+            foreach (var id in ids.Where(id => table.Find(content, id) is null))
+                context.Report(file, 0, $"{content} {id} has no row, so the music of the scene before would go on.");
         }
     }
 
