@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Engine.Assets;
 
 /// <summary>One asset as the catalogue knows it: what it is called and where its bytes lie.</summary>
@@ -9,7 +11,16 @@ public sealed record AssetEntry(
     int Size,
     string Hash,
     IReadOnlyList<string> Labels,
-    IReadOnlyList<string> Aliases);
+    IReadOnlyList<string> Aliases)
+{
+    /// <summary>Its address and its aliases, each once.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> Names => Aliases.Count == 0 ? [Address] : Aliases.Prepend(Address).Distinct(StringComparer.OrdinalIgnoreCase);
+}
 
 /// <summary>A file of assets laid end to end, which is shipped or downloaded whole.</summary>
-public sealed record BundleInfo(string Name, string File, long Size, string Hash);
+public sealed record BundleInfo(string Name, string File, long Size, string Hash)
+{
+    /// <summary>Whether a file of its name and size is in that folder.</summary>
+    public bool LiesIn(string folder) => new FileInfo(Path.Combine(folder, File)) is { Exists: true } file && file.Length == Size;
+}

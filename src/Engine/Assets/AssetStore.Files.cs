@@ -1,14 +1,39 @@
+using Engine.Assets.Downloads;
+
 namespace Engine.Assets;
 
 public sealed partial class AssetStore
 {
-    /// <summary>Raised by <see cref="Reload"/> with the addresses that are new, changed or gone.</summary>
+    private Catalogue _shipped;
+
+    /// <summary>Raised with the addresses that are new, changed or gone, after a reload or when a newer catalogue has come.</summary>
     public event Action<IReadOnlyList<string>>? Reloaded;
 
+    internal AssetDownloads? Downloads { get; set; }
+
     /// <summary>Takes in what the builder has baked since. Loads from now on give fresh assets; those handed out stay as they are.</summary>
-    public IReadOnlyList<string> Reload()
+    public IReadOnlyList<string> Reload() => Adopt(_shipped = ReadCatalogue());
+
+    public byte[] ReadBytes(AssetEntry entry)
     {
-        var fresh = ReadCatalogue();
+        var bundle = Catalogue.BundleOf(entry);
+
+        if (Downloads is not { } downloads || downloads.IsShipped(bundle))
+            return ReadFrom(Path.Combine(Folder, bundle.File), entry);
+
+        var path = downloads.Cache.PathOf(bundle);
+        var bytes = ReadFrom(path, entry);
+
+        if (ContentHash.Of(bytes) == entry.Hash)
+            return bytes;
+
+        // It went bad on the disk. Without the file, the next size query asks for it again.
+        File.Delete(path);
+        throw new AssetException($"The downloaded bundle '{bundle.Name}' is damaged.");
+    }
+
+    internal IReadOnlyList<string> Adopt(Catalogue fresh)
+    {
         var changed = Missing(fresh, from: Catalogue).Union(Missing(Catalogue, from: fresh)).ToList();
         Catalogue = fresh;
 
@@ -22,26 +47,24 @@ public sealed partial class AssetStore
         return changed;
     }
 
-    public byte[] ReadBytes(AssetEntry entry)
-    {
-        var bundle = Catalogue.BundleOf(entry);
-        var bytes = new byte[entry.Size];
+    internal void DropDownloads() => (Downloads, Catalogue) = (null, _shipped);
 
+    private static byte[] ReadFrom(string path, AssetEntry entry)
+    {
         try
         {
-            using var file = new FileStream(PathOf(bundle), FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0);
+            using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read | FileShare.Delete, bufferSize: 0);
+            var bytes = new byte[entry.Size];
             file.Position = entry.Offset;
             file.ReadExactly(bytes);
+
+            return bytes;
         }
-        catch (IOException error)
+        catch (Exception error) when (SafeFile.IsDiskFault(error))
         {
-            throw new AssetException($"'{entry.Address}' cannot be read from bundle '{bundle.Name}': {error.Message}", error);
+            throw new AssetException($"'{entry.Address}' cannot be read from bundle '{entry.Bundle}': {error.Message}", error);
         }
-
-        return bytes;
     }
-
-    private string PathOf(BundleInfo bundle) => Path.Combine(Folder, bundle.File);
 
     private Catalogue ReadCatalogue()
     {

@@ -15,7 +15,7 @@ public sealed partial class AssetStore
     public AssetStore(string folder)
     {
         Folder = folder;
-        Catalogue = ReadCatalogue();
+        Catalogue = _shipped = ReadCatalogue();
     }
 
     public static AssetStore Current => _substitute ?? ShippedStore.Value;
@@ -30,7 +30,7 @@ public sealed partial class AssetStore
         var before = _substitute;
         _substitute = this;
 
-        return R3.Disposable.Create(() => _substitute = before);
+        return Disposable.Create(() => _substitute = before);
     }
 
     public bool Has(string? address) => Catalogue.Find(address) is not null;
@@ -86,7 +86,9 @@ public sealed partial class AssetStore
     private async Task<T> FetchAndLoad<T>(string address)
         where T : class
     {
-        await Task.CompletedTask;
+        if (Downloads is { } downloads)
+            await downloads.Download(Require(address).Address).Task;
+
         return Load<T>(address);
     }
 }

@@ -52,13 +52,18 @@ public sealed partial class Catalogue
 
     public BundleInfo BundleOf(AssetEntry entry) => _bundles[entry.Bundle];
 
-    /// <summary>Whether a name can only mean a file directly inside a folder.</summary>
-    public static bool IsPlainFileName(string? name) =>
-        !string.IsNullOrEmpty(name) && name[0] != '.' && name.All(c => char.IsAsciiLetterOrDigit(c) || c is '.' or '_' or '-');
+    /// <summary>This catalogue with a newer one laid over it: its bundles replace those of their names, and its assets win.</summary>
+    public Catalogue UpdatedBy(Catalogue newer)
+    {
+        var bundles = Bundles.Where(bundle => !newer._bundles.ContainsKey(bundle.Name));
+        var entries = Entries.Where(entry => !newer._bundles.ContainsKey(entry.Bundle) && !entry.Names.Any(newer._byName.ContainsKey));
+
+        return new Catalogue([.. bundles, .. newer.Bundles], [.. entries, .. newer.Entries]);
+    }
 
     private void AddBundle(BundleInfo bundle)
     {
-        if (!IsPlainFileName(bundle.File))
+        if (!SafePath.IsPlainName(bundle.File))
             throw new AssetException($"Bundle '{bundle.Name}' has the file name '{bundle.File}', which is not a plain file name.");
 
         if (bundle.Size < 0 || !_bundles.TryAdd(bundle.Name, bundle))
@@ -70,7 +75,7 @@ public sealed partial class Catalogue
         if (!_bundles.TryGetValue(entry.Bundle, out var bundle) || entry.Offset < 0 || entry.Size < 0 || entry.Offset > bundle.Size - entry.Size)
             throw new AssetException($"'{entry.Address}' does not lie inside bundle '{entry.Bundle}'.");
 
-        foreach (var name in entry.Aliases.Prepend(entry.Address).Distinct(AnyCase))
+        foreach (var name in entry.Names)
         {
             if (!_byName.TryAdd(name, entry))
                 throw new AssetException($"Two assets answer to '{name}'.");

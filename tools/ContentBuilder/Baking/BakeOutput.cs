@@ -1,4 +1,5 @@
 using System.Text;
+using Engine.Storage;
 
 namespace ContentBuilder.Baking;
 
@@ -14,7 +15,7 @@ public sealed class BakeOutput
     public void Add(
         string address, byte[] bytes, string bundle, string type, IEnumerable<string>? labels = null, IEnumerable<string>? aliases = null)
     {
-        if (!Catalogue.IsPlainFileName(bundle))
+        if (!SafePath.IsPlainName(bundle))
             throw new ArgumentException($"'{bundle}' cannot name a bundle: use letters, digits, '.', '_' and '-'.", nameof(bundle));
 
         var hash = ContentHash.Of(bytes);

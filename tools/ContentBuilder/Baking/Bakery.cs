@@ -70,7 +70,7 @@ public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList 
 
         foreach (var (job, asset) in baked.OrderBy(x => x.Job.Title))
         {
-            foreach (var name in asset.Entry.Aliases.Prepend(asset.Entry.Address).Distinct(owners.Comparer))
+            foreach (var name in asset.Entry.Names)
             {
                 if (!owners.TryAdd(name, job.Title))
                     problems.Add(new ContentProblem(job.Blame, 0, $"'{name}' is made by both '{owners[name]}' and '{job.Title}'."));

@@ -30,7 +30,7 @@ public sealed class BundleWriter(string folder)
             }
 
             var file = $"{group.Key}-{ContentHash.Of(group.Select(x => x.Entry.Hash))[..12]}{Suffix}";
-            bundles.Add(earlier.FirstOrDefault(bundle => bundle.File == file && IsWhole(bundle)) ?? Pack(group, file));
+            bundles.Add(earlier.FirstOrDefault(bundle => bundle.File == file && bundle.LiesIn(folder)) ?? Pack(group, file));
         }
 
         var catalogue = new Catalogue(bundles, entries);
@@ -38,8 +38,6 @@ public sealed class BundleWriter(string folder)
 
         return catalogue;
     }
-
-    private bool IsWhole(BundleInfo bundle) => new FileInfo(Path.Combine(folder, bundle.File)) is { Exists: true } file && file.Length == bundle.Size;
 
     private IReadOnlyList<BundleInfo> EarlierBundles()
     {

@@ -1,0 +1,125 @@
+namespace Engine.Assets.Downloads;
+
+/// <summary>Brings the bundles that did not ship with the program into the player's data folder, for the current store to read.</summary>
+public sealed class AssetDownloads : IDisposable
+{
+    public const string FolderName = "bundles";
+
+    private const int LargestCatalogue = 32 << 20;
+
+    private readonly AssetStore _store = AssetStore.Current;
+    private readonly CancellationTokenSource _ending = new();
+    private readonly SemaphoreSlim _oneAtATime = new(1);
+
+    public AssetDownloads()
+    {
+        var folder = DataFolder.Current.PathOf(FolderName);
+
+        Cache = new BundleCache(folder);
+        AddressOf = bundle => Path.Combine(_store.Folder, bundle.File);
+        FreeBytes = () => FreeBytesAt(folder);
+        _store.Downloads = this;
+    }
+
+    public static AssetDownloads Current => GameLoop.Current.Service<AssetDownloads>();
+
+    public IRemoteFiles Remote { get; set; } = new FolderRemote();
+
+    /// <summary>Where a bundle that did not ship is fetched from.</summary>
+    public Func<BundleInfo, string> AddressOf { get; set; }
+
+    /// <summary>The room on the disk that takes the downloads; null where the system will not say.</summary>
+    public Func<long?> FreeBytes { get; set; }
+
+    internal BundleCache Cache { get; }
+
+    public bool IsShipped(BundleInfo bundle) => bundle.LiesIn(_store.Folder);
+
+    /// <summary>What is still to fetch for some labels or addresses. A bundle that several of them need counts once.</summary>
+    public long BytesToDownload(params IEnumerable<string> keys) => Missing(keys).Sum(bundle => bundle.Size);
+
+    /// <summary>Starts fetching all that some labels or addresses lack. With nothing to fetch it is done when the call returns.</summary>
+    public DownloadOperation Download(params IEnumerable<string> keys)
+    {
+        var wanted = Missing(keys).Select(bundle => (bundle, AddressOf(bundle))).ToList();
+
+        return new DownloadOperation(
+            wanted.Sum(x => x.bundle.Size),
+            operation => wanted.Count == 0 ? Task.CompletedTask : Task.Run(() => FetchAll(wanted, operation)));
+    }
+
+    /// <summary>Lays a newer catalogue over the present one, for the rest of the run.</summary>
+    /// <exception cref="AssetException">It cannot be fetched or is not sound. Nothing has changed then.</exception>
+    public async Task LoadCatalogueAsync(string address)
+    {
+        var bytes = new MemoryStream();
+        await Fetch(address, source => BundleCache.Copy(source, bytes, LargestCatalogue, null, _ending.Token));
+
+        _store.Adopt(_store.Catalogue.UpdatedBy(Catalogue.Read(bytes.ToArray())));
+
+        if (_oneAtATime.CurrentCount > 0)
+            Cache.KeepOnly(_store.Catalogue);
+    }
+
+    /// <summary>Breaks off what is under way, and leaves the store as it shipped.</summary>
+    public void Dispose()
+    {
+        _ending.Cancel();
+
+        // The data folder may be removed next: give a running download the moment it needs to clear up.
+        _oneAtATime.Wait(TimeSpan.FromSeconds(1));
+        _store.DropDownloads();
+    }
+
+    private List<BundleInfo> Missing(IEnumerable<string> keys) =>
+    [
+        .. keys.SelectMany(_store.Catalogue.Locate).Select(_store.Catalogue.BundleOf).Distinct()
+            .Where(bundle => !IsShipped(bundle) && !Cache.Has(bundle)),
+    ];
+
+    private async Task FetchAll(List<(BundleInfo Bundle, string Address)> wanted, DownloadOperation operation)
+    {
+        await _oneAtATime.WaitAsync(_ending.Token);
+
+        try
+        {
+            foreach (var (bundle, address) in wanted)
+            {
+                // The download that had its turn before this one may have brought it.
+                if (Cache.Has(bundle))
+                    operation.Count(bundle.Size);
+                else
+                    await Fetch(address, source => Cache.Store(bundle, source, operation.Count, _ending.Token));
+            }
+        }
+        finally
+        {
+            _oneAtATime.Release();
+        }
+    }
+
+    private async Task Fetch(string address, Func<Stream, Task> take)
+    {
+        try
+        {
+            await using var source = await Remote.OpenAsync(address, _ending.Token);
+            await take(source);
+        }
+        catch (Exception fault) when (SafeFile.IsDiskFault(fault))
+        {
+            throw new AssetException($"{Path.GetFileName(address)} could not be downloaded. {fault.Message}", fault);
+        }
+    }
+
+    private static long? FreeBytesAt(string folder)
+    {
+        try
+        {
+            return new DriveInfo(Directory.CreateDirectory(folder).FullName).AvailableFreeSpace;
+        }
+        catch (Exception fault) when (fault is ArgumentException || SafeFile.IsDiskFault(fault))
+        {
+            return null;
+        }
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kav.Assets;
+
+/// <summary>The labels by which bundles are downloaded.</summary>
+public static class AddressableLabel
+{
+    /// <summary>Fetched at login.</summary>
+    public const string Download = "Download";
+
+    /// <summary>Fetched when the player first leaves the starting planet.</summary>
+    public const string DownloadAfter = "DownloadAfter";
+
+    public const string MiniGame = "MiniGame";
+
+    public static string[] FullDownload => [Download, DownloadAfter, MiniGame];
+
+    public static string[] AdditionalDownload => [DownloadAfter];
+}
+
+public static class AddressableUtil
+{
+    /// <summary>Whether login looks for a newer catalogue and for bundles to fetch.</summary>
+    public static bool IsRemoteBundle => true;
+}

@@ -1,0 +1,90 @@
+using Engine.Assets;
+using Engine.Assets.Pictures;
+using Engine.Audio;
+
+namespace Kav.Assets;
+
+// An asset that is missing or unreadable is a warning and a null here: one lost picture or sound must not stop a screen or a battle.
+public sealed partial class AddressableManager
+{
+    private readonly Dictionary<string, SpriteAtlas> loadedAtlas = [];
+
+    public SpriteAtlas LoadAtlas(string name) => loadedAtlas.TryGetValue(name, out var atlas) ? atlas : loadedAtlas[name] = new SpriteAtlas(name);
+
+    public Task<SpriteAtlas> LoadAtlasAsync(string name) => Task.FromResult(LoadAtlas(name));
+
+    public void OnAtlasRequest(string name, Action<SpriteAtlas> register) => register(LoadAtlas(name));
+
+    public bool CheckResourceExistsAtPath(string? address) => AssetStore.Current.Has(address);
+
+    public bool AddressableResourceExists(string? address) => AssetStore.Current.Has(address);
+
+    public bool AddressableResourceExists(string label, string address) =>
+        AssetStore.Current.Catalogue.Find(address) is { } entry && AssetStore.Current.Catalogue.WithLabel(label).Contains(entry);
+
+    /// <summary>Fills a slot that is still empty with the asset of a key and the suffix of its kind.</summary>
+    public void ConvertStringToObject<T>(ref T? slot, string? key, AddressableDataType type)
+        where T : class
+    {
+        if (!key.IsNullOrEmpty())
+            slot ??= LoadOrWarn<T>(key + type switch { AddressableDataType.VFX => ".prefab", AddressableDataType.SFX => AudioClip.Suffix, _ => "" });
+    }
+
+    /// <summary>Refills a list with the clips "key/name_subKey", where name is the last part of the key. A missing clip keeps its place.</summary>
+    public void ConvertStringToAudioList(ref List<AudioClip?>? list, string? key, IReadOnlyList<string>? subKeys)
+    {
+        if (key.IsNullOrEmpty() || subKeys.IsNullOrEmpty())
+            return;
+
+        (list ??= []).Clear();
+        list.AddRange(subKeys.Select(subKey => LoadOrWarn<AudioClip>($"{key}/{Path.GetFileNameWithoutExtension(key)}_{subKey}{AudioClip.Suffix}")));
+    }
+
+    public Picture? LoadTextureViaPath(string path, string? alternative = null) =>
+        LoadOrWarn<Picture>(alternative is null || AssetStore.Current.Has(path) ? path : alternative);
+
+    /// <summary>The asset is released when the owner's object is destroyed.</summary>
+    public T? LoadAsset<T>(string key, Component owner)
+        where T : class => Owned(LoadOrWarn<T>(key), owner.Object.Own);
+
+    public T? LoadAsset<T>(string key, IAsyncOperationHandleContainer? container = null)
+        where T : class => Owned(LoadOrWarn<T>(key), handle => container?.Add(handle));
+
+    /// <summary>Everything of that type under a label.</summary>
+    public List<T> LoadAssets<T>(string key, Component owner)
+        where T : class => [.. AssetStore.Current.LoadAll<T>(key).Select(asset => Owned(asset, owner.Object.Own)!)];
+
+    public List<T> LoadAssets<T>(string key, IAsyncOperationHandleContainer? container = null)
+        where T : class => [.. AssetStore.Current.LoadAll<T>(key).Select(asset => Owned(asset, handle => container?.Add(handle))!)];
+
+    internal static T? LoadOrWarn<T>(string address)
+        where T : class
+    {
+        try
+        {
+            return AssetStore.Current.Load<T>(address);
+        }
+        catch (AssetException fault)
+        {
+            Log.Warning(fault.Message);
+            return null;
+        }
+    }
+
+    private static T? Owned<T>(T? asset, Action<IDisposable> own)
+        where T : class
+    {
+        if (asset is not null)
+            own(Disposable.Create(AssetStore.Current, store => store.Release(asset)));
+
+        return asset;
+    }
+}
+
+/// <summary>The kind of an asset, which gives its address its suffix.</summary>
+public enum AddressableDataType
+{
+    VFX,
+    SFX,
+    DefaultAsset,
+}
