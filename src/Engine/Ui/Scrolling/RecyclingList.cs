@@ -37,6 +37,9 @@ public class RecyclingList : ScrollView
     /// <summary>Unless it is set, cells keep their template's size; one without a size across fills its column.</summary>
     public Vector2? CellSize { get; set => ChangeLayout(ref field, value); }
 
+    /// <summary>Whether the items of a grid that fill less than one row stand in its middle.</summary>
+    public bool CentresShortRow { get; set => ChangeLayout(ref field, value); }
+
     public int Count { get; private set; }
 
     /// <summary>The cells in sight, by rising index.</summary>
@@ -218,7 +221,8 @@ public class RecyclingList : ScrollView
         if (CellSize is null && (Vertical ? model.WidthRule : model.HeightRule) != Sizing.Given)
             cell[across] = (room[across] + Gap[across]) / columns - Gap[across];
 
-        var free = room[across] - (columns * (cell[across] + Gap[across]) - Gap[across]);
+        var filled = CentresShortRow ? Math.Min(columns, Count) : columns;
+        var free = room[across] - (filled * (cell[across] + Gap[across]) - Gap[across]);
         return new Grid(cell, Vector2.Max(cell + Gap, Vector2.One), columns, (Vertical ? padding.Left : padding.Top) + free / 2);
     }
 

@@ -1,0 +1,48 @@
+using System.Reflection;
+
+namespace Kav.Framework.Components;
+
+/// <summary>A label that takes its words from the string table. A key that is not there shows in red, so that nobody overlooks it.</summary>
+public class KavText : Label
+{
+    public string m_BundleKey = "";
+
+    /// <summary>Shows a text, or else the key's, with each "{name}" replaced by the property of that name.</summary>
+    public void SetTextWithParameter(object? properties, string? text = null)
+    {
+        if ((text ??= LookUp(this, m_BundleKey)) is null)
+            return;
+
+        foreach (var property in properties?.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public) ?? [])
+            text = text.Replace($"{{{property.Name}}}", $"{property.GetValue(properties)}");
+
+        Text = text;
+    }
+
+    internal static void Show(Label label, string key) => label.Text = LookUp(label, key) ?? "CAUTION!!\nNot found bundle!!";
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Show(this, m_BundleKey);
+    }
+
+    private static string? LookUp(Label label, string key)
+    {
+        if (Tables.ClientStringTable?[key.Trim()] is { } row)
+            return row.value;
+
+        CLogger.LogError($"{label.Name} 컴포넌트의 KavText 에 해당하는 번들키가 존재하지 않습니다. - {key}");
+        label.Color = new Color(1, 0, 0);
+
+        return null;
+    }
+}
+
+/// <summary>Does the same for a plain label beside it.</summary>
+public sealed class KavStringTable : Component
+{
+    public string BundleKey { get; set; } = "";
+
+    protected override void OnStarted() => Object.Components.OfType<Label>().ForAll(label => KavText.Show(label, BundleKey));
+}

@@ -1,0 +1,104 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
+using Kav.Framework.Json;
+
+namespace Quillmarsh.Corvane;
+
+/// <summary>JSON as text and as a tree of nodes. The keyed readers answer whether the key was there, and change nothing if it was not.</summary>
+public static class JsonHelper
+{
+    public const string EmptyObjectJson = "{}";
+
+    private static readonly JsonSerializerOptions WithEnumNames = new(GameJson.Options) { Converters = { new JsonStringEnumConverter() } };
+
+    public static JsonNode? Parse(string json) => JsonNode.Parse(json);
+
+    public static string ToJson(object? value) => GameJson.Serialize(value);
+
+    /// <summary>An object whose one member, "array", holds the items.</summary>
+    public static string ToJson<T>(T[] array, bool prettyPrint) =>
+        JsonSerializer.SerializeToNode(new { array }, GameJson.Options)!.ToJsonString(prettyPrint ? new() { WriteIndented = true } : null);
+
+    public static object? ToObject(string json, Type type) => GameJson.Deserialize(json, type);
+
+    public static T? ToObject<T>(string json) => GameJson.Deserialize<T>(json);
+
+    /// <summary>From a node, enumerations may also stand by name.</summary>
+    public static object? ToObject(JsonNode? node, Type type) => node?.Deserialize(type, WithEnumNames);
+
+    /// <inheritdoc cref="ToObject(JsonNode, Type)"/>
+    public static T? ToObject<T>(JsonNode? node) => node is null ? default : node.Deserialize<T>(WithEnumNames);
+
+    public static Array? GetJsonArray(string json, Type elementType) => (Array?)ToObject(json, elementType.MakeArrayType());
+
+    public static T[]? GetJsonArray<T>(string json) => ToObject<T[]>(json);
+
+    public static bool IsEmptyOrDefault(JsonNode? node) => node switch
+    {
+        JsonObject members => members.Count == 0,
+        JsonArray items => items.Count == 0,
+        _ => node?.ToJsonString() is null or "false" or "0",
+    };
+
+    public static JsonNode? GetValue(JsonNode node, string key) => TryGetNode(node, key, out var child) ? child : null;
+
+    public static bool TryGetNode(JsonNode node, string key, out JsonNode? child)
+    {
+        child = null;
+        return node is JsonObject members && members.TryGetPropertyValue(key, out child);
+    }
+
+    public static bool TryGetArrayNode(JsonNode node, string key, out JsonArray? array) => (array = GetValue(node, key) as JsonArray) is not null;
+
+    public static bool ReadValue(JsonNode node, string key, Action<JsonNode?>? read)
+    {
+        var found = TryGetNode(node, key, out var child);
+
+        if (found)
+            read?.Invoke(child);
+
+        return found;
+    }
+
+    public static bool ReadValue<T>(JsonNode node, string key, ref T? value)
+    {
+        var found = TryGetNode(node, key, out var child);
+        value = found ? ValueOf<T>(child) : value;
+
+        return found;
+    }
+
+    public static bool ReadValue<T>(JsonNode node, string key, ReactiveProperty<T> property) =>
+        ReadValue(node, key, child => property.Value = ValueOf<T>(child)!);
+
+    public static bool ReadValue<T>(JsonNode node, string key, ObservableList<T> list) => ReadValue(node, key, child =>
+    {
+        var items = ToObject<T[]>(child) ?? [];
+        list.Clear();
+        items.ForAll(list.Add);
+    });
+
+    public static bool TryGetValue<T>(JsonNode node, string key, out T? value)
+    {
+        value = default;
+        return ReadValue(node, key, ref value);
+    }
+
+    public static bool Parse(JsonNode node, string key, IJsonParsable target) => ReadValue(node, key, target.ParseFromJson);
+
+    /// <summary>Reads a set of changes: first all under "delete", then all under "upsert". True if it has either.</summary>
+    public static bool ReadContainer(JsonNode node, string key, Action<JsonNode?> onDelete, Action<JsonNode?> onUpsert) =>
+        GetValue(node, key) is { } changes
+        && ReadValue(changes, "delete", items => (items as JsonArray).ForEach(onDelete))
+        | ReadValue(changes, "upsert", items => (items as JsonArray).ForEach(onUpsert));
+
+    // A date that cannot be read is no date, not an error.
+    private static T? ValueOf<T>(JsonNode? node) => typeof(T) == typeof(DateTime?) ? (T?)(object?)TimeUtils.ParseUTC($"{node}") : ToObject<T>(node);
+}
+
+/// <summary>Something that reads itself from a node.</summary>
+public interface IJsonParsable
+{
+    void ParseFromJson(JsonNode? node);
+}

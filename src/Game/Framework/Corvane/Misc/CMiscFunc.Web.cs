@@ -1,0 +1,68 @@
+using System.Net;
+using System.Net.Http.Headers;
+using Engine.Assets;
+using Engine.Assets.Pictures;
+
+namespace Quillmarsh.Corvane;
+
+public static partial class CMiscFunc
+{
+    private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
+
+    /// <summary>The game draws only baked pictures, so a web address gives one only where the content has it as an alias.</summary>
+    public static Task<Picture?> LoadImageTextureAsync(string url)
+    {
+        var picture = AssetStore.Current.TryLoad<Picture>(url);
+
+        if (picture is null)
+            CLogger.LogWarning("No such picture: {0}", url);
+
+        return Task.FromResult(picture);
+    }
+
+    /// <summary>Fetches a file, going on where an earlier try stopped. False if it is not whole afterwards.</summary>
+    public static async Task<bool> BeginDownload(string _savePath, string _url, Action<int> percentageAction, HttpMessageHandler? handler = null)
+    {
+        using var client = new HttpClient(handler ?? new SocketsHttpHandler()) { Timeout = LongestSilence };
+        await using var file = File.OpenWrite(_savePath);
+
+        try
+        {
+            using var first = await client.GetAsync(_url, HttpCompletionOption.ResponseHeadersRead);
+            var total = first.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new IOException("Its length is not known.");
+
+            if (file.Length != total)
+                await FetchRest(client, _url, file, total, percentageAction);
+
+            percentageAction(100);
+            return true;
+        }
+        catch (Exception fault) when (fault is HttpRequestException or IOException or OperationCanceledException)
+        {
+            CLogger.LogWarning("BeginDownload() failed: {0}", fault.Message);
+            return false;
+        }
+    }
+
+    private static async Task FetchRest(HttpClient client, string url, FileStream file, long total, Action<int> report)
+    {
+        var have = file.Length < total ? file.Length : 0;
+        using var request = new HttpRequestMessage(HttpMethod.Get, url) { Headers = { Range = new RangeHeaderValue(have, null) } };
+        using var reply = (await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead)).EnsureSuccessStatusCode();
+        await using var body = await reply.Content.ReadAsStreamAsync();
+        var chunk = new byte[1 << 20];
+
+        // A server that knows no ranges starts over.
+        file.SetLength(reply.StatusCode == HttpStatusCode.PartialContent ? have : 0);
+        file.Position = file.Length;
+
+        while (file.Position < total)
+        {
+            using var silence = new CancellationTokenSource(LongestSilence);
+            var length = await body.ReadAsync(chunk.AsMemory(0, (int)Math.Min(chunk.Length, total - file.Position)), silence.Token);
+
+            await file.WriteAsync(chunk.AsMemory(0, length > 0 ? length : throw new EndOfStreamException()));
+            report((int)(file.Position * 100 / total));
+        }
+    }
+}

@@ -1,0 +1,22 @@
+namespace Ondrel;
+
+/// <summary>A list of plain cells whose screen says where it stands after each refresh.</summary>
+public class CustomRecyclingScrollRect : RecyclingAdapter<ListCell>
+{
+    public const float KeepPosition = -10;
+
+    public void Init(ICustomRecyclingScrollRectImpl impl) => Initialize(impl, impl.GetNewViewsHolder);
+
+    public void Refresh(int count, float position)
+    {
+        Reset(count);
+
+        if (position > KeepPosition)
+            Position = position;
+    }
+}
+
+public interface ICustomRecyclingScrollRectImpl : ICellCallbacks<ListCell>
+{
+    ListCell? GetNewViewsHolder();
+}
