@@ -10,7 +10,9 @@ public class KavText : Label
     /// <summary>Shows a text, or else the key's, with each "{name}" replaced by the property of that name.</summary>
     public void SetTextWithParameter(object? properties, string? text = null)
     {
-        if ((text ??= LookUp(this, m_BundleKey)) is null)
+        text ??= LookUp(this, m_BundleKey);
+
+        if (text is null)
             return;
 
         foreach (var property in properties?.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public) ?? [])
