@@ -11,7 +11,10 @@ public sealed class SpriteAtlas(string name)
 {
     public string Name { get; } = name;
 
-    public Picture? GetSprite(string? sprite) => In(Name, sprite) ?? In("sprite", sprite) ?? In("icon", sprite);
+    public Picture? GetSprite(string? sprite) => In(Name, sprite) ?? In("sprite", sprite) ?? In("icon", sprite) ?? Spelt(sprite);
+
+    // "Reward_2" is "reward/2".
+    private static Picture? Spelt(string? sprite) => sprite?.Split('_', 2) is [var family, var rest] ? In(family, rest) : null;
 
     private static Picture? In(string family, string? sprite) => AssetStore.Current.TryLoad<Picture>($"{family}/{sprite}");
 }

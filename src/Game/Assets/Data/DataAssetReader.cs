@@ -39,8 +39,6 @@ internal sealed class SkillReader : DataAssetReader<SkillAssetData>;
 
 internal sealed class ScanReader : DataAssetReader<ScanAssetData>;
 
-internal sealed class CollectionIconReader : DataAssetReader<CollectionIconData>;
-
 internal sealed class ContentGuideReader : DataAssetReader<ContentGuideData>;
 
 internal sealed class CutEventConfigReader : DataAssetReader<CutEventConfig13Data>;
