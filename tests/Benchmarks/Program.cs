@@ -1,1 +1,22 @@
-return 0;
+using BenchmarkDotNet.Configs;
+using BenchmarkDotNet.Jobs;
+using BenchmarkDotNet.Running;
+using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using Benchmarks;
+
+if (args is not ["quick", .. var words])
+{
+    // In this process, because a generated project would bake the content once more.
+    var config = DefaultConfig.Instance.AddJob(Job.Default.WithToolchain(InProcessEmitToolchain.Instance));
+    BenchmarkSwitcher.FromAssembly(typeof(IQuickBenchmark).Assembly).Run(args, config);
+    return;
+}
+
+foreach (var benchmark in TypeFinder.Make<IQuickBenchmark>())
+{
+    if (!words.All(word => benchmark.GetType().Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
+        continue;
+
+    foreach (var (name, value, unit) in benchmark.Measure())
+        Console.WriteLine($"{name} {value:0.###} {unit}");
+}

@@ -28,6 +28,7 @@ internal sealed record TemplateOption() : StartOption("template", "KEY[,KEY]", "
 
     public static void Show(string keys)
     {
+        Tables.LoadPackaged();
         var stage = Canvas.Create("Templates").Object;
         var addresses = keys.Split(',').Select(TemplatePreview.AddressOf).ToList();
 

@@ -17,6 +17,7 @@ public static class TemplatePreview
     public static void AddGround(SceneObject stage)
     {
         var ground = UiRect.Create("Ground", stage).Object.Add<Image>();
+        ground.Object.SetAsFirstSibling();
         ground.Show(Theme.PlainPicture);
         (ground.Color, ground.BottomColor) = (Theme.Current.Color("deep"), Theme.Current.Color("void"));
     }

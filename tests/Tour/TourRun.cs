@@ -1,0 +1,110 @@
+using Engine.Desktop;
+using Engine.Hosting;
+using Kav.DevTools;
+
+namespace Tour;
+
+/// <summary>The real game in the window, with a fresh data folder and an even clock, from its first start to the end of a script.</summary>
+internal sealed class TourRun(Window window, string[] options, string pictureFolder) : IDisposable
+{
+    // Enough to keep the window alive and the renderers honest, while nearly all frames go undrawn.
+    private const int DrawEveryFrames = 600;
+
+    private readonly DirectoryInfo _data = Directory.CreateTempSubdirectory("tour-");
+    private readonly LogRecorder _log = new();
+    private readonly ManualTime _time = new();
+    private string[] _arguments = [];
+    private (GameLoop Loop, DesktopHost Host, Pilot Pilot)? _game;
+
+    /// <summary>Starts the game if it does not run yet.</summary>
+    public Pilot Pilot => (_game ??= Start()).Pilot;
+
+    public bool Play(IEnumerable<ScriptLine> script)
+    {
+        var steps = new TourSteps(this);
+
+        foreach (var line in script.TakeWhile(line => line.Words is not ["quit"]))
+        {
+            try
+            {
+                steps.Do(line.Words);
+                ThrowOnLoggedError();
+            }
+            catch (Exception fault) when (fault is TourException or TimeoutException or FormatException or ArgumentException)
+            {
+                Fail(line, fault);
+                return false;
+            }
+        }
+
+        Stop();
+        return _log.Errors.Count == 0;
+    }
+
+    /// <summary>Ends the game, if it runs; the next step starts it again on the same data.</summary>
+    public void Restart(string[]? arguments)
+    {
+        Stop();
+        _arguments = arguments ?? _arguments;
+    }
+
+    public void SkipTime(TimeSpan time) => _time.Advance(time);
+
+    public void Shoot(string name)
+    {
+        _game ??= Start();
+        _game.Value.Host.Capture(Path.Combine(pictureFolder, name));
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        _log.Dispose();
+        _data.Delete(recursive: true);
+    }
+
+    private (GameLoop, DesktopHost, Pilot) Start()
+    {
+        var launch = Launch.Parse([.. _arguments, .. options]);
+        launch.Seed ??= 1;
+        var loop = launch.MakeLoop(_time, _data.FullName);
+        var host = new DesktopHost(window, loop);
+        Log.Guard(launch.Start);
+
+        return (loop, host, new Pilot(loop) { AfterFrame = Watch });
+
+        void Watch()
+        {
+            if (Time.Frame % DrawEveryFrames == 0)
+                host.Draw();
+
+            ThrowOnLoggedError();
+        }
+    }
+
+    private void Stop()
+    {
+        _game?.Loop.Dispose();
+        _game = null;
+    }
+
+    private void ThrowOnLoggedError()
+    {
+        if (_log.Errors is [var first, ..])
+            throw new TourException($"An error was logged: {first.Message}");
+    }
+
+    private void Fail(ScriptLine line, Exception fault)
+    {
+        Console.Error.WriteLine($"{line}{Environment.NewLine}  {fault.Message}");
+
+        if (_game is null)
+            return;
+
+        Shoot("failure.png");
+        Console.Error.WriteLine($"  See {Path.GetFullPath(Path.Combine(pictureFolder, "failure.png"))}. On the screen:");
+        Console.Error.WriteLine(ScreenState.Describe());
+    }
+}
+
+internal sealed class TourException(string message) : Exception(message);
