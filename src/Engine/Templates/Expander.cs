@@ -32,7 +32,10 @@ internal sealed partial class Expander(TemplateLibrary library)
     private TemplateNode Node(XElement element, Context context, TemplateFile? file = null)
     {
         var (values, owner) = (context.Values, context.Owner);
-        var (place, own) = (Place.Of(element), Attributes(element, values));
+        var own = Attributes(element, values);
+
+        // What is wrong inside a part mostly comes from the words of its user.
+        var place = context.PartUsedAt is { } user ? user with { Tag = element.Name.LocalName } : Place.Of(element);
         var node = new TemplateNode(place, place.Tag.Split('_')[0], own.GetValueOrDefault("name", place.Tag)) { Owner = owner };
 
         if ((own.ContainsKey("name") || place.Tag.Contains('_')) && !_names.Add((owner, node.Name)))
@@ -62,7 +65,7 @@ internal sealed partial class Expander(TemplateLibrary library)
         var written = context with { From = element, Owner = node.Scope is Scope.Item or Scope.View || isControl ? node : owner };
 
         if (fragment is not null)
-            AddChildren(node, new Context(fragment, arguments, node, Slot: written));
+            AddChildren(node, new Context(fragment, arguments, node, Slot: written, PartUsedAt: fragment == file?.Root ? null : place));
 
         if (fragment?.Descendants("slot").Any() != true)
             AddChildren(node, written);
@@ -202,5 +205,5 @@ internal sealed partial class Expander(TemplateLibrary library)
     }
 
     /// <summary>An element whose children are read, with the parameters and the scope that hold for them, and what fills a slot among them.</summary>
-    private sealed record Context(XElement From, Dictionary<string, string> Values, TemplateNode? Owner, Context? Slot);
+    private sealed record Context(XElement From, Dictionary<string, string> Values, TemplateNode? Owner, Context? Slot, Place? PartUsedAt = null);
 }

@@ -21,7 +21,7 @@ internal sealed record PicturesOption() : StartOption("pictures", "FOLDER", "Sav
 {
     public override void Apply(Launch launch, string value)
     {
-        launch.Start = Tables.LoadPackaged;
+        launch.Start = () => Tables.LoadPackaged();
         launch.Script = (pilot, display) => Write(GalleryPage.Find(launch["gallery"] ?? ""), value, pilot, display);
     }
 
