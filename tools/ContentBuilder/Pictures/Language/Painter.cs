@@ -20,7 +20,7 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
 
     private int _depth;
 
-    public SKCanvas Canvas => canvas;
+    public SKCanvas Canvas { get; private set; } = canvas;
 
     public ArtLibrary Library => library;
 
@@ -31,7 +31,7 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
     public Random Dice { get; set; } = new(1);
 
     /// <summary>Texels per unit at the present place in the drawing.</summary>
-    public float Density => canvas.TotalMatrix.MapRadius(1);
+    public float Density => Canvas.TotalMatrix.MapRadius(1);
 
     /// <summary>Draws with further named values, which end with the drawing.</summary>
     public void Run(List<Instruction> drawing, IEnumerable<KeyValuePair<string, string>> values)
@@ -40,6 +40,14 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
         Scope = outer.With(values);
         Run(drawing);
         Scope = outer;
+    }
+
+    public void RunOn(SKCanvas other, List<Instruction> drawing)
+    {
+        var own = Canvas;
+        Canvas = other;
+        Run(drawing);
+        Canvas = own;
     }
 
     public void Run(List<Instruction> drawing)
@@ -68,9 +76,9 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
             throw new FormatException($"there is no verb '{instruction.Verb}'");
 
         var call = new Call(this, Scope.Expand(instruction.Words, Dice), instruction.Body);
-        var saved = canvas.Save();
+        var saved = Canvas.Save();
         verb(call);
-        canvas.RestoreToCount(saved);
+        Canvas.RestoreToCount(saved);
         call.Finish();
     }
 }

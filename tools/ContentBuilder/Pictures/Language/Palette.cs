@@ -58,7 +58,13 @@ internal static class ColourMixing
         public SKColor Lighter(float share) => colour.Mixed(SKColors.White, share);
 
         /// <summary>Cool colours sink into indigo and warm ones into deep red, so that gold and skin never turn olive.</summary>
-        public SKColor Darker(float share) => colour.Mixed(CoolShadow.Mixed(WarmShadow, colour.Warmth), share);
+        public SKColor Darker(float share)
+        {
+            var richer = new SKColor(Deepened(colour.Red), Deepened(colour.Green), Deepened(colour.Blue), colour.Alpha);
+            return richer.Mixed(CoolShadow.Mixed(WarmShadow, colour.Warmth), share);
+
+            byte Deepened(byte channel) => (byte)(255 * MathF.Pow(channel / 255f, 1 + share));
+        }
 
         public SKColor Faded(float share) => colour.WithAlpha((byte)Math.Clamp(colour.Alpha * share, 0, 255));
     }
