@@ -33,7 +33,7 @@ public sealed class ScrollingTests : UiFixture
         foreach (var position in new[] { 0.7, 0.31, 0 })
         {
             grid.Position = position;
-            Assert.All(grid.Cells, cell => Assert.Equal($"{cell.Index}", ((NumberCell)cell).txt_Number.Text));
+            Assert.All(grid.Cells, cell => Assert.Equal($"{cell.Index:D7}", ((NumberCell)cell).txt_Number.Text));
             Assert.Equal(Enumerable.Range(grid.Cells[0].Index, grid.Cells.Count), grid.Cells.Select(cell => cell.Index));
         }
 
@@ -87,8 +87,7 @@ public sealed class ScrollingTests : UiFixture
             """);
         var (clock, gauge, list) = (The<Label>("txt_Clock"), The<Image>("sp_Gauge"), new DrawList());
 
-        // Once to let every buffer grow to the longest number.
-        Play(10_000);
+        Play(1000);
         var before = GC.GetAllocatedBytesForCurrentThread();
         Play(10_000);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
@@ -97,7 +96,7 @@ public sealed class ScrollingTests : UiFixture
         {
             for (var frame = 0; frame < frames; frame++)
             {
-                clock.SetNumber(frame);
+                clock.SetNumber(frame, "D5");
                 (gauge.Amount, grid.Offset) = (frame % 100 / 100f, frame * 37);
                 InputState.Current.MovePointer(new Vector2(frame % 50));
                 InputState.Current.SetButton(PointerButton.Primary, frame % 10 < 5);
@@ -110,7 +109,7 @@ public sealed class ScrollingTests : UiFixture
     private RecyclingList Filled(int count)
     {
         var grid = Show(Grid).InChildren<RecyclingList>()!;
-        grid.Bind<NumberCell>(cell => cell.txt_Number.SetNumber(cell.Index));
+        grid.Bind<NumberCell>(cell => cell.txt_Number.SetNumber(cell.Index, "D7"));
         grid.Reset(count);
         return grid;
     }
