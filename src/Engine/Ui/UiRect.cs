@@ -33,7 +33,15 @@ public sealed partial class UiRect : Component
     public Sizing HeightRule { get; set => Change(ref field, value); }
 
     /// <summary>The inner margin that text and children in the flow keep.</summary>
-    public Edges Padding { get; set => Change(ref field, value); }
+    public Edges Padding
+    {
+        get;
+        set
+        {
+            Version += field == value ? 0 : 1;
+            Change(ref field, value);
+        }
+    }
 
     /// <summary>Whether the parent's row, column, grid and padding apply; otherwise only the anchors do.</summary>
     public bool InFlow { get; set => Change(ref field, value); } = true;

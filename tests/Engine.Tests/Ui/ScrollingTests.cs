@@ -87,14 +87,14 @@ public sealed class ScrollingTests : UiFixture
             """);
         var (clock, gauge, list) = (The<Label>("txt_Clock"), The<Image>("sp_Gauge"), new DrawList());
 
-        Play(1000);
+        Play(0, 1000);
         var before = GC.GetAllocatedBytesForCurrentThread();
-        Play(10_000);
+        Play(1000, 11_000);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
-        void Play(int frames)
+        void Play(int first, int end)
         {
-            for (var frame = 0; frame < frames; frame++)
+            for (var frame = first; frame < end; frame++)
             {
                 clock.SetNumber(frame, "D5");
                 (gauge.Amount, grid.Offset) = (frame % 100 / 100f, frame * 37);

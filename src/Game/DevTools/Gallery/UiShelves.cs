@@ -35,6 +35,8 @@ internal sealed class PictureShelf : IGalleryShelf
 {
     private const string Sheet = "ui/dev/gallery_sheet";
     private const int MostOnSheet = 135;
+    private const int SmallPicture = 200;
+    private const int FewestSmall = 28;
     private const int LongList = 100_000;
 
     public IEnumerable<GalleryPage> Pages()
@@ -58,7 +60,7 @@ internal sealed class PictureShelf : IGalleryShelf
     {
         var grid = Template.Instantiate(Sheet, stage).InChildren<RecyclingList>()!;
         var room = grid.Viewport.Bounds.Inset(grid.Content.Padding).Size;
-        var shown = Math.Min(count, MostOnSheet);
+        var shown = Math.Clamp(count, Theme.Current.Picture(item(0).Address)!.Size.X < SmallPicture ? FewestSmall : 1, MostOnSheet);
 
         // The largest cells with which a sheet fits on the screen.
         grid.Columns = Math.Min(shown, (int)MathF.Ceiling(MathF.Sqrt(shown * room.X / room.Y) - 0.5f));
