@@ -3,6 +3,8 @@ namespace Kav.Features.Tutorial;
 /// <summary>Knows whether a newcomer is being led through the first battles.</summary>
 public sealed partial class EntryTutorialManager
 {
+    public EntryTutorialStep entryStep;
+
     public static EntryTutorialManager Instance => GameLoop.Current.Service<EntryTutorialManager>();
 
     /// <summary>Meanwhile no blow misses, and persona skills come back sooner.</summary>

@@ -10,13 +10,14 @@ public sealed class LootboxRewardTable() : Table<int, LootboxRewardTableData>("i
     /// <summary>How many rewards are left, also those that weigh nothing and are never drawn.</summary>
     public int GetRestCount(int preset_id, int[] excl) => Excluding(preset_id, excl).Count();
 
-    public LootboxRewardTableData? Random(int preset_id) => Draw(Preset(preset_id), GetTotalWeight(preset_id), row => row.acc_w);
+    public LootboxRewardTableData? Random(int preset_id, Dice? dice = null) =>
+        Draw(Preset(preset_id), GetTotalWeight(preset_id), row => row.acc_w, dice);
 
-    public LootboxRewardTableData? RandomExcl(int preset_id, int[] excl) =>
-        Draw(Excluding(preset_id, excl), SetCustomWeigthExcl(preset_id, excl), row => row.custom_acc_w);
+    public LootboxRewardTableData? RandomExcl(int preset_id, int[] excl, Dice? dice = null) =>
+        Draw(Excluding(preset_id, excl), SetCustomWeigthExcl(preset_id, excl), row => row.custom_acc_w, dice);
 
-    public LootboxRewardTableData? RandomIncl(int preset_id, int[] incl) =>
-        Draw(Including(preset_id, incl), SetCustomWeigthIncl(preset_id, incl), row => row.custom_acc_w);
+    public LootboxRewardTableData? RandomIncl(int preset_id, int[] incl, Dice? dice = null) =>
+        Draw(Including(preset_id, incl), SetCustomWeigthIncl(preset_id, incl), row => row.custom_acc_w, dice);
 
     public int SetCustomWeigthExcl(int preset_id, int[] excl) => SetCustomWeights(Excluding(preset_id, excl));
 
@@ -49,9 +50,9 @@ public sealed class LootboxRewardTable() : Table<int, LootboxRewardTableData>("i
     }
 
     private static LootboxRewardTableData? Draw(
-        IEnumerable<LootboxRewardTableData> rows, int totalWeight, Func<LootboxRewardTableData, int> runningWeight)
+        IEnumerable<LootboxRewardTableData> rows, int totalWeight, Func<LootboxRewardTableData, int> runningWeight, Dice? dice)
     {
-        var roll = Dice.Rules.Range(0, totalWeight);
+        var roll = (dice ?? Dice.Rules).Range(0, totalWeight);
         return rows.FirstOrDefault(row => roll < runningWeight(row));
     }
 }

@@ -1,0 +1,52 @@
+using Kav.MockServer;
+
+namespace Kav.DevTools;
+
+/// <summary>A logged-in offline player within one call, for starts that leave out the title screen, and for tests.</summary>
+public static class OfflineSession
+{
+    /// <summary>Loads the tables and takes up the save in the data folder, or makes a new player.</summary>
+    public static CUserInfo LogIn(bool skipTutorial = true)
+    {
+        Tables.LoadPackaged();
+        CPreferences.SetNetworkType = NETWORK_TYPE.MOCK_LOCAL;
+        SendAtOnce(new CLoginProtocolParameter { userid = "developer" });
+
+        if (skipTutorial && MockCommonServer.Instance.SelectUserClearedStage(Tables.ConfigTable12.Data.tutorial_clear_check_stage_id) is null)
+            SendAtOnce(new CSkipTutorialProtocolParameter());
+
+        SendAtOnce(new CGetUserInfoProtocolParameter());
+        return CUserInfo.Instance;
+    }
+
+    /// <summary>Changes the server's records past the rules, saves them, and has the client read them anew.</summary>
+    public static void Cheat(Action<MockCommonServer> change)
+    {
+        change(MockCommonServer.Instance);
+        MockCommonServer.Instance.Database.Commit();
+        SendAtOnce(new CGetUserInfoProtocolParameter());
+    }
+
+    /// <summary>Wins every stage up to and including this one with all stars; adventures are left out.</summary>
+    public static void WinUpTo(int stageId) => Cheat(server =>
+    {
+        foreach (var stage in Tables.CampaignStageTable13.Keys.Order().TakeWhile(id => id <= stageId))
+        {
+            if (Tables.CampaignAdvStageTable13.FindByStageId(stage).Length == 0)
+                server.EndBattle(new() { stage_id = stage, clear_lv = MockCommonServer.MostStars, result = CReportEndBattleProtocolParameter.Win });
+        }
+    });
+
+    /// <summary>A request that is answered without waiting for a frame.</summary>
+    /// <exception cref="InvalidOperationException">It was refused.</exception>
+    public static TResponse SendAtOnce<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse
+    {
+        var network = CGameNetwork.Instance;
+        network.OfflineRoad.AnswersAtOnce = true;
+        var sending = network.SendForCode(request);
+        network.OfflineRoad.AnswersAtOnce = false;
+
+        var reply = sending.IsCompleted ? sending.GetAwaiter().GetResult() : null;
+        return reply is { has_error: false } ? reply : throw new InvalidOperationException($"{request.GetType().Name} failed: {reply?.rsp_msg}");
+    }
+}

@@ -1,0 +1,96 @@
+namespace Kav.MockServer;
+
+public sealed partial class MockCommonServer
+{
+    private const int PointsPerScanLevel = 2000;
+
+    public CChangedResourcePacket[] LevelUpHeroes(long[] heroesIdx, int targetLevel)
+    {
+        Refusals.Unless(targetLevel <= Config.hero_max_level, Refusals.TopLevel);
+
+        var heroes = heroesIdx.Distinct().Select(SelectUserHero).ToList();
+        var paid = Pay(heroes.SelectMany(hero => Steps(hero.level, targetLevel)).SelectMany(CalculateHeroLevelUpRequireResources));
+
+        heroes.ForEach(hero => hero.level = Math.Max(hero.level, targetLevel));
+        UpdateScanLevel();
+        return paid;
+    }
+
+    public CChangedResourcePacket[] LevelUpPersonas(long[] personasIdx, int targetLevel)
+    {
+        Refusals.Unless(targetLevel <= Config.persona_max_level, Refusals.TopLevel);
+
+        var personas = personasIdx.Distinct().Select(SelectUserPersona).ToList();
+
+        var paid = Pay(personas.SelectMany(persona => Steps(persona.level, targetLevel)
+            .SelectMany(level => CalculatePersonaLevelUpRequireResources(persona.persona_id, level))));
+
+        personas.ForEach(persona => persona.level = Math.Max(persona.level, targetLevel));
+        UpdateScanLevel();
+        return paid;
+    }
+
+    public CChangedResourcePacket[] LevelUpPersonaSkill(MockUserPersonaSkill skill, int amount)
+    {
+        var reached = SkillRow(Raised(skill.level, amount));
+
+        var paid = Pay(Steps(skill.level, reached.level).Select(SkillRow)
+            .SelectMany(row => new[] { MockChangedResource.Minerals(row.mineral), new(row.charge_item, row.charge_item_value) }));
+
+        (skill.level, skill.pskill_id) = (reached.level, reached.id);
+        return paid;
+
+        SkillDataBasicTableData SkillRow(int level) =>
+            Tables.SkillDataBasicTable.Values.FirstOrDefault(row => row.group_id == skill.group_id && row.level == level)
+            ?? throw new MockRefusalException(Refusals.TopLevel);
+    }
+
+    /// <summary>A level raised by so many. A request to go up by nothing, or down, is refused.</summary>
+    public static int Raised(int level, int amount)
+    {
+        Refusals.Unless(amount > 0 && amount <= int.MaxValue - level);
+        return level + amount;
+    }
+
+    private static IEnumerable<int> Steps(int from, int to) => to > from ? Enumerable.Range(from, to - from) : [];
+
+    private static IEnumerable<MockChangedResource> CalculateHeroLevelUpRequireResources(int level)
+    {
+        var row = Tables.HeroLevelUpTable.Require(level);
+        return [MockChangedResource.Minerals(row.mineral), new(USER_RESOURCE_TYPE_12.DNAs, row.asset_dna)];
+    }
+
+    private static IEnumerable<MockChangedResource> CalculatePersonaLevelUpRequireResources(int personaId, int level)
+    {
+        var row = Tables.PersonaLevelUpTable.Require(level);
+        yield return MockChangedResource.Minerals(row.mineral);
+
+        if (row.rank_up_link > 0)
+        {
+            var rank = Tables.PersonaRankUpTable.Require($"{personaId}_{row.rank_up_link}");
+            yield return MockChangedResource.Material(rank.price_id, rank.price_value);
+        }
+    }
+
+    // The scanner grows with the best squad that the player could field, and never shrinks.
+    private void UpdateScanLevel()
+    {
+        var (user, weights) = (User, Tables.ScannerSettingTable.Data);
+
+        var (levelsGained, rest) = Math.DivRem(
+            weights.hero_multiplier * Best(Heroes.Select(hero => hero.level))
+            + weights.persona_multiplier * Best(Personas.Select(persona => persona.level)),
+            PointsPerScanLevel);
+
+        user.leader_gauge = rest * 100 / PointsPerScanLevel;
+        user.is_leader_levelup_change = false;
+
+        if (levelsGained >= user.leader_level && Tables.ScannerLevelTable[levelsGained + 1] is { } reached)
+        {
+            (user.leader_level, user.scan_more_rate) = (reached.level, reached.more_rate);
+            user.is_leader_levelup = user.is_leader_levelup_change = true;
+        }
+
+        static int Best(IEnumerable<int> levels) => levels.OrderDescending().Take(MockUserFormation.SlotCount).Sum();
+    }
+}

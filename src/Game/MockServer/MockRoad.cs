@@ -1,0 +1,21 @@
+namespace Kav.MockServer;
+
+/// <summary>The road to the offline server. Its replies outlast scene changes and ignore pauses.</summary>
+public sealed class MockRoad : IServerRoad
+{
+    /// <summary>A developer setting: milliseconds that each answer takes, to see how the screens bear a slow line.</summary>
+    public const string DelaySetting = "KAV_MOCK_DELAY_MS";
+
+    /// <summary>For setting a game up outside the frame loop.</summary>
+    internal bool AnswersAtOnce { get; set; }
+
+    public async Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
+    {
+        var sentIn = Time.Frame;
+        var dueAt = Time.Unscaled + Settings.Current.GetInt(DelaySetting) / 1000.0;
+        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt));
+
+        var reply = await command.AnswerMock(MockCommonServer.Instance, parameter);
+        return new() { cmd = command.Cmd, err = AjaxResponseResult.Delivered, res = reply };
+    }
+}

@@ -1,0 +1,71 @@
+using Kav.Features.Scanner.Simulation;
+
+namespace Kav.MockServer.Records;
+
+/// <summary>The player's profile, purse and place in the campaign.</summary>
+public sealed class MockUserInfo
+{
+    public long useridx;
+    public string? userid;
+    public string nickname = "";
+    public int nickname_change_count;
+    public string photourl = "";
+    public int profile_id;
+    public int level;
+    public int rank;
+    public long acc_exp;
+    public long min_acc_exp;
+    public long max_acc_exp;
+
+    /// <summary>A level-up waits for its reward to be collected.</summary>
+    public bool is_levelup;
+
+    public long minerals;
+    public long fuels;
+    public long max_fuels;
+    public long special_pieces;
+    public long skill_books;
+    public long equip_boxes;
+    public long dnas;
+    public long ge;
+
+    /// <summary>Fuel burned since the last jackpot.</summary>
+    public long scan_pot;
+
+    public long star;
+    public long trophy;
+    public int fabricator_hero_count;
+    public int current_era_id;
+    public int current_space_id;
+    public int current_episode_id;
+    public int current_stage_id;
+    public int current_scan_id;
+    public int current_collection_id;
+    public List<MockStageInfo> current_stage_list = [];
+    public List<int> space_id_list = [];
+    public long current_formation_idx;
+    public ScanState? scan_state;
+
+    /// <summary>When the running fuel charge began, in seconds since the year one. 0 while the tank is full.</summary>
+    public double _fuels_last_charged_time;
+
+    public int leader_level;
+    public int leader_gauge;
+    public int scan_more_rate;
+    public bool is_leader_levelup;
+    public bool is_leader_levelup_change;
+    public int scan_spin_count;
+    public int scan_tutorial_mode;
+
+    /// <summary>The midnight before the first login, from which letters and events count their days.</summary>
+    public DateTimeOffset first_login_date;
+}
+
+/// <summary>Where the player stands on one planet.</summary>
+public sealed class MockStageInfo
+{
+    public int space_id;
+    public int stage_id;
+
+    public CStageInfoInfoPacket ToPacket() => new() { space_id = space_id, stage_id = stage_id };
+}

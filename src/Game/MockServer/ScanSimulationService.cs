@@ -1,0 +1,27 @@
+using System.Text;
+using System.Text.Json;
+using Kav.Features.Scanner.Simulation;
+using Kav.Framework.Json;
+
+namespace Kav.MockServer;
+
+/// <summary>A developers' service that works out spins in place of the built-in simulator.</summary>
+internal static class ScanSimulationService
+{
+    /// <summary>The spin, or null if the service gave none.</summary>
+    public static async Task<NextScan_Result?> RequestNextScan(string host, ScanState state)
+    {
+        try
+        {
+            using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
+            using var body = new StringContent(GameJson.Serialize(new { scanState = state }), Encoding.UTF8, "application/json");
+            using var reply = await client.PostAsync(new Uri($"{host}/scan/nextScan"), body);
+            return GameJson.Deserialize<NextScan_Result>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
+        }
+        catch (Exception fault) when (fault is HttpRequestException or TaskCanceledException or JsonException or UriFormatException or NotSupportedException)
+        {
+            Log.Warning($"The scan service failed: {fault.Message}");
+            return null;
+        }
+    }
+}

@@ -1,0 +1,93 @@
+using Kav.Ui.Framework;
+
+namespace Kav.Net;
+
+// What the player hears of a request that did not succeed.
+public sealed partial class CGameNetwork
+{
+    private const int ErrorsUntilLogin = 6;
+    private const int LoggedInElsewhere = 409;
+    private const string ErrorTitle = "TITLE_NETWORKERROR_POPUP_TITLE";
+    private const string ErrorText = "TITLE_NETWORKERROR_POPUP_DESC_1";
+    private const string ErrorButton = "TITLE_NETWORKERROR_POPUP_BUTTON_OK";
+
+    private int _errorsInARow;
+    private bool _isEndingSession;
+
+    public IServerNotices Notices { get; set; } = new ScreenNotices();
+
+    internal void Judge(AjaxResponseResult result, IProtocolResponse reply, bool senderExplains)
+    {
+        switch (reply.rsp_code)
+        {
+            case ResultCodes.Success:
+                _errorsInARow = 0;
+                break;
+
+            case ResultCodes.Unanswered when result.response_code == LoggedInElsewhere:
+                EndSession(ErrorTitle, $"{Text("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]", ErrorButton);
+                break;
+
+            case ResultCodes.Unanswered:
+                EndSession(ErrorTitle, ErrorWithCode($"{result.cmd}|10|{result.response_code}"), ErrorButton);
+                break;
+
+            case ResultCodes.Blocked:
+                Notices.ReturnToLogin();
+                break;
+
+            case ResultCodes.Maintenance:
+                Notices.ShowMaintenance();
+                break;
+
+            case ResultCodes.UpdateRequired:
+                EndSession("TITLE_APPUPDATE_POPUP_TITLE", Text("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
+                break;
+
+            case >= ResultCodes.FirstFatal when !IsOffline:
+            case not ResultCodes.Refused when IsOffline && ++_errorsInARow >= ErrorsUntilLogin:
+                EndSession(ErrorTitle, ErrorWithCode($"{result.cmd}|{reply.rsp_code}"), ErrorButton);
+                break;
+
+            default:
+                if (!senderExplains)
+                    Notices.ShowRefusal(Reason(result.cmd, reply));
+
+                break;
+        }
+    }
+
+    private static string Reason(int cmd, IProtocolResponse reply)
+    {
+        var strings = Tables.ClientStringTable;
+
+        return (strings[reply.rsp_msg ?? ""] ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"] ?? strings[$"SERVER_ERROR_{reply.rsp_code}"])?.value
+            ?? strings.Get("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
+    }
+
+    private static string ErrorWithCode(string code) => $"{Text(ErrorText)}\nErrorCode({code})";
+
+    private static string Text(string key) => Tables.ClientStringTable.Get(key);
+
+    // Requests that were on their way together fail together, and one dialog is enough for them.
+    private void EndSession(string titleKey, string message, string buttonKey)
+    {
+        if (!_isEndingSession)
+            AlertAndLeave().Forget();
+
+        async Task AlertAndLeave()
+        {
+            _isEndingSession = true;
+
+            try
+            {
+                await Notices.Alert(Text(titleKey), message, buttonKey);
+                Notices.ReturnToLogin();
+            }
+            finally
+            {
+                (_isEndingSession, _errorsInARow) = (false, 0);
+            }
+        }
+    }
+}

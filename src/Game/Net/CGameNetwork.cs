@@ -1,0 +1,90 @@
+using Kav.MockServer;
+
+namespace Kav.Net;
+
+/// <summary>The client's door to the game server: it knows every command, the road they take, and who is logged in.</summary>
+public sealed partial class CGameNetwork
+{
+    private readonly Dictionary<int, IProtocol> _byNumber = [];
+    private readonly Dictionary<Type, IProtocol> _byParameter = [];
+
+    public CGameNetwork()
+    {
+        foreach (var type in typeof(CGameNetwork).Assembly.GetTypes())
+        {
+            if (!type.IsAssignableTo(typeof(IProtocol)) || type.IsAbstract)
+                continue;
+
+            var command = (IProtocol)Activator.CreateInstance(type)!;
+            _byNumber.Add(command.Cmd, command);
+            _byParameter.Add(command.ParameterType, command);
+        }
+    }
+
+    public static CGameNetwork Instance => GameLoop.Current.Service<CGameNetwork>();
+
+    public MockRoad OfflineRoad { get; } = new();
+
+    /// <summary>The road of the network types that talk to a real server. Without one, their requests fail.</summary>
+    public IServerRoad? RemoteRoad { get; set; }
+
+    public long Useridx { get; internal set; }
+
+    public string UserId { get; internal set; } = "";
+
+    public string UserKey { get; internal set; } = "";
+
+    public string? UserEmail { get; internal set; }
+
+    /// <summary>Seconds of silence after which a real server wants a sign of life.</summary>
+    public int HeartBeatInterval { get; internal set; } = 60;
+
+    public IEnumerable<IProtocol> Protocols => _byNumber.Values;
+
+    private static bool IsOffline => CPreferences.NetworkType == NETWORK_TYPE.MOCK_LOCAL;
+
+    public static ROUTING_OS_TYPE GetRoutingOSType() => ROUTING_OS_TYPE.AOS;
+
+    public static long GetCurrentUnixTimestampMillis() => Time.Source.GetUtcNow().ToUnixTimeMilliseconds();
+
+    public IProtocol GetNetworkProtocol(int cmd) => _byNumber[cmd];
+
+    /// <summary>The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.</summary>
+    public async Task<TResponse?> Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
+        await _byParameter[request.GetType()].Exchange(request, senderExplains: false) is TResponse { has_error: false } reply ? reply : null;
+
+    /// <summary>The reply whatever its code, for a sender that explains refusals itself. What ends the session is still handled here.</summary>
+    public async Task<TResponse> SendForCode<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
+        (TResponse)await _byParameter[request.GetType()].Exchange(request, senderExplains: true);
+
+    // Only the number is ever logged: parameters and replies hold pass codes and tokens.
+    internal async Task<AjaxResponseResult> Command(IProtocol command, IProtocolParameter parameter)
+    {
+        CLogger.Log($"Send Protocol ({(IsOffline ? "Mock" : "Ajax")}) - {command.Cmd}");
+
+        try
+        {
+            if ((IsOffline ? OfflineRoad : RemoteRoad) is { } road)
+                return await road.Exchange(command, parameter);
+
+            await GameLoop.Current.NextFrame();
+        }
+        catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
+        {
+            Log.Fault(fault, $"Command {command.Cmd}");
+        }
+
+        return new() { cmd = command.Cmd, err = AjaxResponseResult.ConnectionError };
+    }
+}
+
+/// <summary>Sending as screens do it.</summary>
+public static class Requests
+{
+    /// <summary>
+    /// The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.
+    /// If the sender is gone by then, the state is updated all the same and only the await is cancelled.
+    /// </summary>
+    public static Task<TResponse?> Send<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
+        where TResponse : IProtocolResponse => CGameNetwork.Instance.Send(request).For(sender);
+}

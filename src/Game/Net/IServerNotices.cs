@@ -1,0 +1,15 @@
+namespace Kav.Net;
+
+/// <summary>The ways in which the player is told that a request did not succeed.</summary>
+public interface IServerNotices
+{
+    /// <summary>A passing word; the game goes on.</summary>
+    void ShowRefusal(string reason);
+
+    /// <summary>A dialog with one button. Completes when that is pressed.</summary>
+    Task Alert(string title, string message, string buttonKey);
+
+    void ShowMaintenance();
+
+    void ReturnToLogin();
+}

@@ -1,0 +1,56 @@
+using Kav.MockServer;
+
+namespace Kav;
+
+/// <summary>Logs the account in; offline, this loads the save or makes a new player.</summary>
+[CKavProtocol(CNetworkConstants.CMD_LOGIN, typeof(CLoginProtocolResponse))]
+public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLoginProtocolResponse>
+{
+    protected override void Apply(CUserInfo user, CLoginProtocolResponse reply, CLoginProtocolParameter request)
+    {
+        var network = CGameNetwork.Instance;
+        (network.Useridx, network.UserId) = (reply.useridx, reply.userid);
+        user.SetPrefUserIdx(reply.useridx);
+        user.m_IsLogInCompleted = true;
+        CLogger.Log($"OnLoginReceive() / useridx : {reply.useridx} / userid : {reply.userid} / unified_id : {reply.unified_id}");
+
+        if (reply.heartbeat_interval > 0)
+            network.HeartBeatInterval = reply.heartbeat_interval;
+    }
+
+    protected override CLoginProtocolResponse ReceiveMock(MockCommonServer server, CLoginProtocolParameter request)
+    {
+        var player = server.InitUserInfo(request.is_new);
+        player.userid = request.userid;
+        return new() { useridx = player.useridx, userid = request.userid ?? "" };
+    }
+}
+
+public sealed class CLoginProtocolParameter : AccountParameter, IProtocolParameter<CLoginProtocolResponse>
+{
+    /// <summary>The account was made in this run. Offline, this begins a new game.</summary>
+    public bool is_new;
+
+    public ROUTING_OS_TYPE os_type = CGameNetwork.GetRoutingOSType();
+    public string? adflag;
+    public string appsflyerId = "";
+}
+
+public sealed class CLoginProtocolResponse : IProtocolResponse
+{
+    public long useridx;
+    public string userid = "";
+    public int isFirstLogin;
+    public int isUpdate;
+    public string unified_id = "";
+    public int heartbeat_interval;
+}
+
+/// <summary>Who is asking, in the requests that come before the login.</summary>
+public abstract class AccountParameter
+{
+    public string? userid;
+    public string? password;
+    public PLATFORM_TYPE platform_type;
+    public string device_id = "";
+}

@@ -1,0 +1,49 @@
+using Kav.MockServer;
+
+namespace Kav;
+
+/// <summary>Renames the captain. The reply names what holds now, and the sender sets that.</summary>
+[CKavProtocol(CProtocolConstants.CMD_SET_NICKNAME, typeof(CSetNicknameProtocolResponse))]
+public sealed class CSetNicknameProtocol : CProtocolBase<CSetNicknameProtocolParameter, CSetNicknameProtocolResponse>
+{
+    protected override CSetNicknameProtocolResponse ReceiveMock(MockCommonServer server, CSetNicknameProtocolParameter request)
+    {
+        server.ChangeNickname(request.nickname);
+        return new() { nickname = server.User.nickname, fuels = server.User.fuels, is_free_nickname = server.IsFreeUserNicknameChange() };
+    }
+}
+
+public sealed class CSetNicknameProtocolParameter : ProtocolParameterBase<CSetNicknameProtocolResponse>
+{
+    public string nickname = "";
+}
+
+public sealed class CSetNicknameProtocolResponse : IProtocolResponse
+{
+    public string nickname = "";
+    public long fuels;
+    public bool is_free_nickname;
+}
+
+/// <summary>Makes an owned hero the captain's picture. The sender sets the one that the reply names.</summary>
+[CKavProtocol(CProtocolConstants.CMD_SET_PROFILE_IMG, typeof(CSetProfileImgProtocolResponse))]
+public sealed class CSetProfileImgProtocol : CProtocolBase<CSetProfileImgProtocolParameter, CSetProfileImgProtocolResponse>
+{
+    protected override CSetProfileImgProtocolResponse ReceiveMock(MockCommonServer server, CSetProfileImgProtocolParameter request)
+    {
+        if (server.SelectUserHeroByHeroId(request.profile_id) is not null)
+            server.User.profile_id = request.profile_id;
+
+        return new() { profile_id = server.User.profile_id };
+    }
+}
+
+public sealed class CSetProfileImgProtocolParameter : ProtocolParameterBase<CSetProfileImgProtocolResponse>
+{
+    public int profile_id;
+}
+
+public sealed class CSetProfileImgProtocolResponse : IProtocolResponse
+{
+    public int profile_id;
+}

@@ -1,0 +1,41 @@
+namespace Kav.UserData;
+
+/// <summary>A piece of hero gear. Each level is an item of its own, so the item id changes as it grows.</summary>
+public sealed class CUserHeroGearVO
+{
+    public long HgearIdx;
+    public long HeroIdx = CUserInfo.NoHero;
+    public int HgearId;
+    public int GroupId;
+    public ITEM_MOUNT_CATEGORY_TYPE Category;
+    public int Level;
+    public int LevelId;
+    public int Exp;
+    public bool Locked;
+
+    /// <summary>The last change announced was putting it on or taking it off. Whether it is worn, the hero index tells.</summary>
+    public bool IsMount;
+
+    public Dictionary<string, float> MainOption = [];
+    public Dictionary<string, float> RandomOption = [];
+
+    public int GetItemId => HgearId;
+
+    public int GetLevel => Level;
+
+    public ItemData2TableData? HeroItemData => Tables.ItemData2Table[HgearId];
+
+    public int GetLevelId => HeroItemData?.level_id ?? 0;
+
+    public int MaxLevel => Tables.ItemData2Table.Values.LastOrDefault(item => item.group_id == GroupId)?.level ?? 0;
+
+    public bool IsMaxLevel => MaxLevel == Level;
+
+    internal void SetMainOptions(IEnumerable<CFunctionFactorPacket> options)
+    {
+        MainOption.Clear();
+
+        foreach (var option in options)
+            MainOption[option.key] = option.value;
+    }
+}

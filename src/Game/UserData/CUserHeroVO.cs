@@ -1,0 +1,30 @@
+namespace Kav.UserData;
+
+/// <summary>A hero of the player's.</summary>
+public sealed class CUserHeroVO
+{
+    public long HeroIdx;
+    public string Name = "";
+    public int HeroId;
+    public int Level;
+    public int Zodiac;
+
+    /// <summary>A mark of the screens: the hero has already fought in the running adventure.</summary>
+    public bool isAdventurePlayed;
+
+    public ActorBasicTableData? ActorData => Tables.HeroBasicTable[HeroId];
+
+    public ELEMENT_TYPE_12 Element => ActorData?.element ?? default;
+
+    public int MaxLevel => Tables.ConfigTable12.Data.hero_max_level;
+
+    public bool IsMaxLevel => Level >= MaxLevel;
+
+    public bool HasPersona => CUserInfo.Instance.GetUserPersonaByHeroIdx(HeroIdx) is not null;
+
+    public static CUserHeroVO Create(long heroIdx, int heroId, int level, int zodiac) =>
+        new() { HeroIdx = heroIdx, HeroId = heroId, Level = level, Zodiac = zodiac };
+
+    /// <summary>A copy to try levels on; it has no name.</summary>
+    public CUserHeroVO Clone() => Create(HeroIdx, HeroId, Level, Zodiac);
+}

@@ -1,0 +1,94 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Kav.UserData;
+
+public sealed partial class CUserInfo
+{
+    private readonly Subject<ObservableList<CUserHeroGearVO>> _heroGearsReplaced = new();
+
+    public ObservableList<CUserHeroVO> UserHeroes => Heroes.Items;
+    public Observable<CUserHeroVO> ObserveUpdateUserHero => Heroes.Updated;
+    public Observable<CUserHeroVO> ObserveUpdateUserHeroWithResources => Heroes.Updated;
+
+    public ObservableList<CUserHeroGearVO> UserHeroGears => HeroGears.Items;
+    public Observable<CUserHeroGearVO> ObserveUpdateUserHeroGear => HeroGears.Updated;
+    public Observable<ObservableList<CUserHeroGearVO>> ObserveUpdateUserHeroGearAll => _heroGearsReplaced;
+
+    public ObservableList<CUserFormationVO> UserFormations => Formations.Items;
+    public Observable<CUserFormationVO> ObserveUpdateUserFormation => Formations.Updated;
+    public long CurrentFormationIdx { get; private set; }
+
+    public ObservableList<CUserMaterialItemVO> UserMaterialItems => Materials.Items;
+    public Observable<CUserMaterialItemVO> ObserveUpdateUserMaterialItem => Materials.Updated;
+
+    internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);
+    internal OwnedCollection<CUserHeroGearVO> HeroGears { get; } = new(gear => gear.HgearIdx);
+    internal OwnedCollection<CUserFormationVO> Formations { get; } = new(formation => formation.FormationIdx);
+    internal OwnedCollection<CUserMaterialItemVO> Materials { get; } = new(item => item.ItemId);
+
+    public void AddUserHero(CUserHeroVO hero) => UserHeroes.Add(hero);
+    public void RemoveUserHero(CUserHeroVO hero) => UserHeroes.Remove(hero);
+    public void RemoveUserHeroAt(long heroIdx) => Heroes.Remove(heroIdx);
+    public void UpdateUserHero(CUserHeroVO hero) => Heroes.Update(hero);
+    public void UpdateUserHeroWithResources(CUserHeroVO hero) => Heroes.UpdateSilently(hero);
+    public void AddOrUpdateUserHero(CUserHeroVO hero) => Heroes.AddOrUpdate(hero);
+    public bool HasUserHero(long heroIdx) => Heroes.Has(heroIdx);
+    public bool HasUserHeroByCharId(int charId) => Heroes.Find(hero => hero.HeroId, charId) is not null;
+    public CUserHeroVO? GetUserHero(long heroIdx) => Heroes.Find(heroIdx);
+    public bool TryGetUserHero(long heroIdx, [NotNullWhen(true)] out CUserHeroVO? hero) => Heroes.TryGet(heroIdx, out hero);
+
+    public void AddUserHeroGear(CUserHeroGearVO gear) => UserHeroGears.Add(gear);
+    public void RemoveUserHeroGear(CUserHeroGearVO gear) => UserHeroGears.Remove(gear);
+    public void RemoveUserHeroGearByGearIdx(long gearIdx) => HeroGears.Remove(gearIdx);
+    public void UpdateUserHeroGear(CUserHeroGearVO gear) => HeroGears.Update(gear);
+    public void UpdateUserHeroGearAll() => _heroGearsReplaced.OnNext(UserHeroGears);
+    public ObservableList<CUserHeroGearVO> GetUserHeroGearAll() => UserHeroGears;
+    public CUserHeroGearVO? GetUserHeroGear(long gearIdx) => HeroGears.Find(gearIdx);
+    public CUserHeroGearVO? GetUserHeroGearByHgearId(long gearId) => HeroGears.Find(gear => gear.HgearId, gearId);
+    public CUserHeroGearVO? GetUserHeroGearByHeroId(int gearId) => GetUserHeroGearByHgearId(gearId);
+    public CUserHeroGearVO[] GetUserHeroGearsByHeroIdx(long heroIdx) => [.. UserHeroGears.Where(gear => gear.HeroIdx == heroIdx)];
+
+    /// <summary>A spare gear of that item and level.</summary>
+    public CUserHeroGearVO? GetUserHeroGear(int gearId, int level) =>
+        UserHeroGears.FirstOrDefault(gear => gear.HgearId == gearId && gear.Level == level && gear.HeroIdx == NoHero);
+
+    public CUserHeroGearVO? GetUserHeroGearByHeroIdxAndCategory(long heroIdx, ITEM_MOUNT_CATEGORY_TYPE category) =>
+        UserHeroGears.FirstOrDefault(gear => gear.HeroIdx == heroIdx && gear.Category == category);
+
+    public void SetCurrentFormationIdx(long formationIdx) => CurrentFormationIdx = formationIdx;
+    public void AddUserFormation(CUserFormationVO formation) => UserFormations.Add(formation);
+    public void RemoveUserFormation(CUserFormationVO formation) => UserFormations.Remove(formation);
+    public void UpdateUserFormation(CUserFormationVO formation) => Formations.Update(formation);
+    public CUserFormationVO? GetUserFormation(long formationIdx) => Formations.Find(formationIdx);
+
+    public bool TryGetUserFormation(long formationIdx, [NotNullWhen(true)] out CUserFormationVO? formation) =>
+        Formations.TryGet(formationIdx, out formation);
+
+    public void RemoveUserMaterialItem(CUserMaterialItemVO item) => UserMaterialItems.Remove(item);
+    public void RemoveUserMaterialItemByGearIdx(int itemId) => Materials.Remove(itemId);
+    public void UpdateUserMaterialItem(CUserMaterialItemVO item) => Materials.Update(item);
+    public bool HasUserMaterialItem(int itemId) => Materials.Has(itemId);
+    public CUserMaterialItemVO? GetUserMaterialItem(int itemId) => Materials.Find(itemId);
+    public void SetMaterialQuantity(int itemId, long quantity) => AddOrUpdateUserMaterialItem(new() { ItemId = itemId, Quantity = quantity });
+
+    /// <summary>Unlike the other additions this also counts as an update, so that a counter needs only one stream.</summary>
+    public void AddUserMaterialItem(CUserMaterialItemVO item)
+    {
+        UserMaterialItems.Add(item);
+        Materials.Updated.OnNext(item);
+    }
+
+    public void AddOrUpdateUserMaterialItem(CUserMaterialItemVO item)
+    {
+        if (!Materials.Update(item))
+            AddUserMaterialItem(item);
+    }
+
+    internal void ReplaceMaterialItems(IEnumerable<CUserMaterialItemPacket> items)
+    {
+        Materials.Clear();
+
+        foreach (var item in items)
+            AddUserMaterialItem(item.ToVO());
+    }
+}

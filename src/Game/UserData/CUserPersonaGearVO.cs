@@ -1,0 +1,26 @@
+namespace Kav.UserData;
+
+/// <summary>The gear that belongs to a persona; each grade opens another stat line.</summary>
+public sealed class CUserPersonaGearVO
+{
+    public long PgearIdx;
+    public int PgearId;
+    public int GroupId;
+    public long PersonaIdx = -1;
+    public int Grade;
+
+    public ItemData2TableData? ItemData =>
+        Tables.ItemData2Table.Values.FirstOrDefault(item => item.group_id == GroupId && (int)item.grade == Grade);
+
+    public int GradeupId => ItemData?.grade_up_id ?? 0;
+
+    public ItemGradeUpTableData? ItemGradeUpData => Tables.ItemGradeUpTable[GradeupId];
+
+    public IEnumerable<ItemPersonaStatOperationTableData> ItemPersonaStatOperation =>
+        Tables.ItemPersonaStatOperationTable.Values.Where(line => line.group_id == GroupId);
+
+    /// <summary>Every line, open or not.</summary>
+    public List<(string Factor, int Stat)> OptionStat => [.. ItemPersonaStatOperation.Select(line => (line.function_factor, line.stat))];
+
+    public bool IsMaxGrade => ItemPersonaStatOperation.LastOrDefault()?.open_value == Grade;
+}

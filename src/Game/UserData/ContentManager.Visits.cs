@@ -1,0 +1,56 @@
+using Kav.Features.Tutorial;
+
+namespace Kav.UserData;
+
+// What happens when the player first sees a part of the game, and first enters it.
+public sealed partial class ContentManager
+{
+    private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
+
+    /// <summary>Fires with a part of the game at the moment it becomes open, for whoever wants to announce it.</summary>
+    public Subject<CONTENT_OPEN_TYPE> ContentOpened { get; } = new();
+
+    /// <summary>On a first visit: tells the server, shows the guide, and after the campaign's also the attendance card.</summary>
+    public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type)
+    {
+        if (type == CONTENT_BASE_TYPE.NONE || EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE
+            || User.GetContentStatInfoById(type) is { IsOpened: true } || !await ReportVisit(type))
+            return;
+
+        await ShowContentGuidePopup(type);
+
+        if (ImmediatelyShowOpenContentPopup(type))
+            ShowOpenContentPopup(CONTENT_OPEN_CONDITION.CONTENT_ENTER, (int)type);
+
+        if (type == CONTENT_BASE_TYPE.CAMPAIGN)
+            await AttendanceManager.Instance.OpenAttendanceWithNetwork();
+    }
+
+    public Task SendContentStatProtocol(CONTENT_BASE_TYPE type) =>
+        CGameNetwork.Instance.Send(new CSetContentStatProtocolParameter { content_id = (int)type, is_exposed = true });
+
+    /// <summary>Shows the guide if there is one, and completes when that is closed.</summary>
+    public Task ShowContentGuidePopup(CONTENT_BASE_TYPE type) =>
+        Tables.ContentGuideTable.FindByContentType(type) is { detail_id: not 0 } ? IContentScreens.Current.ShowGuide(type) : Task.CompletedTask;
+
+    public void ShowOpenContentPopup(CONTENT_OPEN_CONDITION condition, int value) =>
+        SetOpenContentPopup(IsOpenedContentByCondition(condition, value));
+
+    public void SetOpenContentPopup(CONTENT_OPEN_TYPE type)
+    {
+        if (type != CONTENT_OPEN_TYPE.NONE)
+            ContentOpened.OnNext(type);
+    }
+
+    // A screen and its HUD may both report the same visit; only the first of them shows the guide.
+    private async Task<bool> ReportVisit(CONTENT_BASE_TYPE type)
+    {
+        if (!_beingOpened.Add(type))
+            return false;
+
+        using var busy = InputLock.Current.Hold();
+        var reply = await CGameNetwork.Instance.Send(new CContentsOpenProtocolParameter { content_id = (int)type });
+        _beingOpened.Remove(type);
+        return reply is not null;
+    }
+}
