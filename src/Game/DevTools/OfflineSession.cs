@@ -9,7 +9,7 @@ public static class OfflineSession
     public static CUserInfo LogIn(bool skipTutorial = true)
     {
         Tables.LoadPackaged();
-        CPreferences.SetNetworkType = NETWORK_TYPE.MOCK_LOCAL;
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
         SendAtOnce(new CLoginProtocolParameter { userid = "developer" });
 
         if (skipTutorial && MockCommonServer.Instance.SelectUserClearedStage(Tables.ConfigTable12.Data.tutorial_clear_check_stage_id) is null)

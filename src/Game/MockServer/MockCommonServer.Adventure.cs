@@ -1,3 +1,4 @@
+using Kav.MockServer.Records;
 using static Kav.Data.ADV_STAGE_CLEAR_CONDITION_TYPE_13;
 
 namespace Kav.MockServer;

@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 // The card counts the days on which the player came, in a row or not, and starts anew when it is full.

@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 // Tickets from the scanner buy minigames, minigames give medals, and a medal in every zone earns a reward.

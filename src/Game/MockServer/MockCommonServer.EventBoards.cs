@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 public sealed partial class MockCommonServer

@@ -47,10 +47,10 @@ public sealed partial class MockCommonServer
 
         for (var opened = 0; opened < count; opened++)
         {
-            IEnumerable<LootboxRewardTableData?> drawn = (LOOTBOX_TYPE)box.lootbox_type switch
+            var drawn = (LOOTBOX_TYPE)box.lootbox_type switch
             {
                 LOOTBOX_TYPE.RANDOM => [presets.Random(box.preset_id, dice)],
-                LOOTBOX_TYPE.ALL => presets.Preset(box.preset_id),
+                LOOTBOX_TYPE.ALL => presets.Preset(box.preset_id).ToArray<LootboxRewardTableData?>(),
                 LOOTBOX_TYPE.SELECT => [presets[chosenRow]],
                 _ => [],
             };

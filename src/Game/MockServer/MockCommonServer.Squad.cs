@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 // Who is linked with whom, who stands in the squad, and which squads did best.

@@ -1,4 +1,5 @@
 using Kav.Features.Scanner.Simulation;
+using Kav.MockServer.Records;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Kav.MockServer;

@@ -1,4 +1,5 @@
 using Kav.Features.Scanner.Simulation;
+using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 

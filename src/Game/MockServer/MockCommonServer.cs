@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 /// <summary>The game server inside the program: all its rules, over the records of one player.</summary>

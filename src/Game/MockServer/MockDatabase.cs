@@ -2,6 +2,7 @@ using System.Buffers;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 using Kav.Framework.Json;
+using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 

@@ -1,3 +1,5 @@
+using Kav.MockServer.Records;
+
 namespace Kav.MockServer;
 
 /// <summary>Whether records that were read from a file are ones that the rules can work with.</summary>

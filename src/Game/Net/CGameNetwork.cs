@@ -41,7 +41,7 @@ public sealed partial class CGameNetwork
 
     public IEnumerable<IProtocol> Protocols => _byNumber.Values;
 
-    private static bool IsOffline => CPreferences.NetworkType == NETWORK_TYPE.MOCK_LOCAL;
+    private static bool IsOffline => CPreferences.NetworkType == CPreferences.NETWORK_TYPE.MOCK_LOCAL;
 
     public static ROUTING_OS_TYPE GetRoutingOSType() => ROUTING_OS_TYPE.AOS;
 

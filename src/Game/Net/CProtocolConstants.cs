@@ -72,20 +72,3 @@ public static class CProtocolConstants
     public const int CMD_COMMUNICATION_SERVER_EX = 20171024;
     public const int CMD_COMMUNICATION_SERVER_PX = 20230615;
 }
-
-/// <summary>The numbers of the commands that concern the connection.</summary>
-public static class CNetworkConstants
-{
-    public const int CMD_LOGIN = 1;
-    public const int CMD_RELOGIN = 2;
-    public const int CMD_HEART_BEAT = 3;
-    public const int CMD_LOGOUT = 4;
-    public const int CMD_CHECK_LOGIN = 5;
-    public const int CMD_BLOCK_LOGIN = 6;
-    public const int CMD_UNBLOCK_LOGIN = 7;
-    public const int CMD_CHAT_LOGIN = 501;
-    public const int CMD_CHAT_GET_INDEX = 502;
-    public const int CMD_CHAT_GET_INFO = 504;
-    public const int CMD_USER_RESET = 100142;
-    public const int CMD_BEFORE = 100143;
-}

@@ -43,7 +43,7 @@ public sealed partial class CUserInfo
         Settings.Current.Save();
     }
 
-    public void ClearPrefAccount(NETWORK_TYPE networkType)
+    public void ClearPrefAccount(CPreferences.NETWORK_TYPE networkType)
     {
         Settings.Current.Delete(AccountKey(ACCOUNT_USERID, networkType));
         Settings.Current.Delete(AccountKey(ACCOUNT_PLATFORM, networkType));
@@ -53,5 +53,5 @@ public sealed partial class CUserInfo
 
     private static string AccountKey(string key) => AccountKey(key, CPreferences.NetworkType);
 
-    private static string AccountKey(string key, NETWORK_TYPE type) => $"{key}_{(type == NETWORK_TYPE.API_LOCAL ? NETWORK_TYPE.API_REMOTE : type)}";
+    private static string AccountKey(string key, CPreferences.NETWORK_TYPE type) => $"{key}_{(type == CPreferences.NETWORK_TYPE.API_LOCAL ? CPreferences.NETWORK_TYPE.API_REMOTE : type)}";
 }

@@ -1,4 +1,5 @@
 using Kav.MockServer;
+using Kav.MockServer.Records;
 
 namespace Kav;
 

@@ -1,5 +1,6 @@
 using Kav.Features.Scanner.Simulation;
 using Kav.MockServer;
+using Kav.MockServer.Records;
 
 namespace Kav;
 
