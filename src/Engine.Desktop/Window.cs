@@ -16,7 +16,8 @@ public sealed unsafe class Window : IDisposable
     private const int SmallestHeight = 360;
 
     // The numbers stand for: no OpenGL, none of this version, no fitting pixel format.
-    private static readonly string[] FatalMessages = ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+    private static readonly string[] FatalMessages =
+        ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
 
     /// <summary>Opens it. Where that cannot be done, the process ends with one sentence and exit code 1.</summary>
     /// <param name="size">In pixels; without one it takes most of the monitor.</param>
@@ -34,7 +35,8 @@ public sealed unsafe class Window : IDisposable
             GiveUp();
 
         Raylib.SetExitKey(KeyboardKey.Null);
-        Raylib.SetWindowMinSize(Math.Min(SmallestWidth, size?.Width ?? SmallestWidth), Math.Min(SmallestHeight, size?.Height ?? SmallestHeight));
+        Raylib.SetWindowMinSize(Math.Min(SmallestWidth, size?.Width ?? SmallestWidth),
+            Math.Min(SmallestHeight, size?.Height ?? SmallestHeight));
 
         if (size is null)
             FitMonitor();

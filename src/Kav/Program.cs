@@ -23,7 +23,8 @@ static int RunHeadless(Launch launch, Func<int> work)
 static int RunInWindow(Launch launch)
 {
     var isPlayed = launch.Script is null;
-    var playersFolder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "SecondMatch");
+    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    var playersFolder = Path.Combine(home, "SecondMatch");
 
     using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, launch.IsPlain ? playersFolder : null);

@@ -25,7 +25,9 @@ public class LiveUiFrame() : FrameBenchmark("ui_3000_elements_frame")
     {
         TemplateLibrary.Current.Define("cells", """
             <trs grid="40">
-              <stm_Cell size="48 43" bg="panel/well"><sp src="icon/mineral" size="24" idle="pulse 1"/><txt at="fill" font="bold 14" text="100"/></stm_Cell>
+              <stm_Cell size="48 43" bg="panel/well">
+                <sp src="icon/mineral" size="24" idle="pulse 1"/><txt at="fill" font="bold 14" text="100"/>
+              </stm_Cell>
             </trs>
             """);
 

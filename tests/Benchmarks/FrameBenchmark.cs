@@ -57,7 +57,8 @@ public abstract class FrameBenchmark(string name) : IQuickBenchmark
         Stop();
 
         // The median, since other programs share the machine.
-        return [new Reading(name, times.Order().ElementAt(Rounds / 2), "us"), new Reading($"{name}_bytes_per_frame", bytes / (Rounds * FramesInRound), "B")];
+        return [new Reading(name, times.Order().ElementAt(Rounds / 2), "us"),
+            new Reading($"{name}_bytes_per_frame", bytes / (Rounds * FramesInRound), "B")];
     }
 
     /// <summary>Makes the scene in the current loop.</summary>

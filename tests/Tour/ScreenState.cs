@@ -16,8 +16,10 @@ internal static class ScreenState
         return $"""
               scene: {SceneManager.Current.Active}
               controls: {string.Join(' ', controls.Select(control => control.Name))}
-              texts: {string.Join(' ', labels.Select(label => $"{label.Name}=\"{label.PlainText}\"{(label.Overflows ? "(too long)" : "")}"))}
+              texts: {string.Join(' ', labels.Select(Quote))}
             """;
+
+        static string Quote(Label label) => $"{label.Name}=\"{label.PlainText}\"{(label.Overflows ? "(too long)" : "")}";
     }
 
     /// <summary>Changes when an object comes, goes or moves, or a text or gauge changes; idle clips do not count.</summary>

@@ -93,7 +93,8 @@ internal sealed class TourSteps(TourRun run)
             if (Sight.Find(goal) != null)
                 return true;
 
-            if (Time.Unscaled >= nextTap && !InputLock.Current.IsLocked && Sight.Find(what) is { } target && Sight.OpenPoint(target) is { } point)
+            if (Time.Unscaled >= nextTap && !InputLock.Current.IsLocked && Sight.Find(what) is { } target
+                && Sight.OpenPoint(target) is { } point)
             {
                 Pilot.TapAt(point);
                 nextTap = Time.Unscaled + SecondsBetweenTaps;
@@ -113,7 +114,9 @@ internal sealed class TourSteps(TourRun run)
             if (Time.Frame % 60 == 0 && ScreenState.Fingerprint() is var now && now != state)
                 (state, movedAt) = (now, Time.Unscaled);
 
-            return Time.Unscaled - movedAt <= StillSeconds ? condition() : throw new TourException($"Nothing has moved for {StillSeconds} s, and {complaint}.");
+            return Time.Unscaled - movedAt <= StillSeconds
+                ? condition()
+                : throw new TourException($"Nothing has moved for {StillSeconds} s, and {complaint}.");
         }, () => complaint, limit is [var seconds] ? float.Parse(seconds) : null);
     }
 }

@@ -4,13 +4,16 @@ using Engine.Desktop;
 
 namespace Tour;
 
-/// <summary>Plays every script in its own process, since a window belongs to a main thread. Pictures go to artifacts/TestResults/Tour.</summary>
+/// <summary>
+/// Plays every script in its own process, since a window belongs to a main thread. Pictures go to artifacts/TestResults/Tour.
+/// </summary>
 public sealed class TourTests
 {
     private static readonly string ScriptFolder = Path.Combine(AppContext.BaseDirectory, "Scripts");
     private static readonly TimeSpan Longest = TimeSpan.FromMinutes(4);
 
-    public static TheoryData<string> Scripts => [.. Directory.GetFiles(ScriptFolder, "*.tour").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
+    public static TheoryData<string> Scripts =>
+        [.. Directory.GetFiles(ScriptFolder, "*.tour").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
 
     [SkippableTheory]
     [MemberData(nameof(Scripts))]
@@ -42,7 +45,8 @@ public sealed class TourTests
     public async Task Without_a_display_the_game_says_one_sentence(string display)
     {
         Skip.IfNot(OperatingSystem.IsLinux(), "Only Linux can be without a display.");
-        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Kav.dll")]) { Environment = { ["DISPLAY"] = display } };
+        var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Kav.dll")]);
+        start.Environment["DISPLAY"] = display;
 
         Assert.Equal((1, Window.NoDisplayMessage), await Run(start));
     }

@@ -78,7 +78,8 @@ public sealed unsafe class TexturePages : IDisposable
         fixed (byte* pixels = page.Decode())
         {
             var format = isPicture ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedGrayscale;
-            texture = Raylib.LoadTextureFromImage(new Image { Data = pixels, Width = page.Width, Height = page.Height, Mipmaps = 1, Format = format });
+            var image = new Image { Data = pixels, Width = page.Width, Height = page.Height, Mipmaps = 1, Format = format };
+            texture = Raylib.LoadTextureFromImage(image);
         }
 
         if (isPicture)

@@ -4,7 +4,9 @@ using Raylib_cs;
 
 namespace Engine.Desktop.Ui;
 
-/// <summary>Draws a whole draw list from one buffer with one shader. The font has its own sampler, so only a new picture page ends a call.</summary>
+/// <summary>
+/// Draws a whole draw list from one buffer with one shader. The font has its own sampler, so only a new picture page ends a call.
+/// </summary>
 internal sealed unsafe class UiBatch : IDisposable
 {
     // Indices have 16 bits.

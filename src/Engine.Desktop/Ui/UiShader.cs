@@ -2,7 +2,9 @@ using Engine.Ui;
 
 namespace Engine.Desktop.Ui;
 
-/// <summary>The one program that draws premultiplied pictures and distance-field letters; see <see cref="DrawVertex"/> for what it is given.</summary>
+/// <summary>
+/// The one program that draws premultiplied pictures and distance-field letters; see <see cref="DrawVertex"/> for what it is given.
+/// </summary>
 internal static class UiShader
 {
     public static readonly string Vertex = $$"""

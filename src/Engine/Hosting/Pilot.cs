@@ -3,7 +3,9 @@ using Engine.Ui;
 
 namespace Engine.Hosting;
 
-/// <summary>Plays a loop as a player would, through its real input, in even frames. It needs no window. See <see cref="Sight"/> for selectors.</summary>
+/// <summary>
+/// Plays a loop as a player would, through its real input, in even frames. It needs no window. See <see cref="Sight"/> for selectors.
+/// </summary>
 public sealed class Pilot(GameLoop loop)
 {
     public const float FrameSeconds = 1f / 60;
@@ -139,12 +141,16 @@ public sealed class Pilot(GameLoop loop)
     private Vector2 Reach(Func<IReadOnlyList<SceneObject>> candidates, string name)
     {
         Vector2? point = null;
-        RunUntil(() => !InputLock.Current.IsLocked && (point = candidates().Select(Sight.OpenPoint).FirstOrDefault(open => open is not null)) is not null, Why);
+        RunUntil(() => !InputLock.Current.IsLocked && (point = FirstOpenPoint()) is not null, Why);
         return point!.Value;
+
+        Vector2? FirstOpenPoint() => candidates().Select(Sight.OpenPoint).FirstOrDefault(open => open is not null);
+
+        static string Cover(SceneObject target) => HitTest.Top(Sight.VisiblePart(target).Centre)?.Path ?? "nothing that takes touches";
 
         string Why() =>
             candidates() is not [var first, ..] ? $"{name} is not to be seen"
             : InputLock.Current.IsLocked ? $"input is locked, so {name} cannot be touched"
-            : $"{name} cannot be touched; in its middle lies {HitTest.Top(Sight.VisiblePart(first).Centre)?.Path ?? "nothing that takes touches"}";
+            : $"{name} cannot be touched; in its middle lies {Cover(first)}";
     }
 }

@@ -12,14 +12,16 @@ public static class Sight
     private const float Faintest = 0.05f;
 
     private static readonly Vector2[] Probes =
-        [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f), new(0.1f), new(0.9f), new(0.1f, 0.9f), new(0.9f, 0.1f)];
+        [new(0.5f), new(0.25f, 0.5f), new(0.75f, 0.5f), new(0.5f, 0.25f), new(0.5f, 0.75f),
+            new(0.1f), new(0.9f), new(0.1f, 0.9f), new(0.9f, 0.1f)];
 
     public static SceneObject? Find(string selector) => All(selector).FirstOrDefault();
 
     /// <summary>All that match and can be seen, in the order of their trees.</summary>
     public static List<SceneObject> All(string selector)
     {
-        List<SceneObject> found = [.. SceneManager.Current.All.Append(SceneManager.Current.Persistent).Distinct().SelectMany(scene => scene.Roots)];
+        List<SceneObject> found = [.. SceneManager.Current.All.Append(SceneManager.Current.Persistent)
+            .Distinct().SelectMany(scene => scene.Roots)];
 
         for (var rest = selector; rest.Length > 0 && found.Count > 0;)
         {
@@ -33,7 +35,8 @@ public static class Sight
 
     /// <summary>The visible texts on and below an object, without their tags.</summary>
     public static List<string> TextsOf(SceneObject target) =>
-        [.. target.AllInChildren<Label>().Where(label => label.Enabled && label.HasContent && IsVisible(label.Object)).Select(label => label.PlainText)];
+        [.. target.AllInChildren<Label>().Where(label => label.Enabled && label.HasContent && IsVisible(label.Object))
+            .Select(label => label.PlainText)];
 
     public static bool IsVisible(SceneObject target) =>
         target.ActiveInHierarchy && (target.Get<UiRect>() is null || (UiSpace.Of(target).Alpha >= Faintest && IsOnCanvas(target)));
@@ -49,7 +52,8 @@ public static class Sight
 
         foreach (var probe in area.IsEmpty ? [] : Probes)
         {
-            if (HitTest.Top(area.At(probe)) is { } hit && (hit == target || hit.IsBelow(target) || target.IsBelow(hit)) && UiGroup.Allows(hit))
+            if (HitTest.Top(area.At(probe)) is { } hit && (hit == target || hit.IsBelow(target) || target.IsBelow(hit))
+                && UiGroup.Allows(hit))
                 return area.At(probe);
         }
 
@@ -79,7 +83,8 @@ public static class Sight
             return;
 
         var matches = wanted[0] == '"'
-            ? candidate.Get<Label>() is { Enabled: true } label && label.PlainText.Equals(wanted.Trim('"'), StringComparison.OrdinalIgnoreCase)
+            ? candidate.Get<Label>() is { Enabled: true } label
+                && label.PlainText.Equals(wanted.Trim('"'), StringComparison.OrdinalIgnoreCase)
             : candidate.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase);
 
         if (matches && IsVisible(candidate))

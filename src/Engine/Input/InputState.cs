@@ -84,7 +84,9 @@ public sealed class InputState
         PointerDelta = Pointer - before;
     }
 
-    /// <summary>False for what must wait a frame: a tap quicker than a frame is still seen as a press, then a release, each in its place.</summary>
+    /// <summary>
+    /// False for what must wait a frame: a tap quicker than a frame is still seen as a press, then a release, each in its place.
+    /// </summary>
     private bool Apply(Happening happening)
     {
         switch (happening.Kind)

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Engine.Objects;
 
-/// <summary>Finds classes by type in the engine and in every loaded assembly that builds on it, so that nobody has to keep a list.</summary>
+/// <summary>
+/// Finds classes by type in the engine and in every loaded assembly that builds on it, so that nobody has to keep a list.
+/// </summary>
 public static class TypeFinder
 {
     private static readonly Lock Gate = new();
@@ -34,11 +36,13 @@ public static class TypeFinder
 
     /// <summary>A new instance of every such class, in the order of their names.</summary>
     public static List<T> Make<T>() =>
-        [.. Of<T>().OrderBy(type => type.FullName, StringComparer.Ordinal).Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!)];
+        [.. Of<T>().OrderBy(type => type.FullName, StringComparer.Ordinal)
+            .Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!)];
 
     private static bool BuildsOnEngine(Assembly assembly)
     {
         var engine = typeof(TypeFinder).Assembly;
-        return assembly == engine || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name));
+        return assembly == engine
+            || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name));
     }
 }

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Engine.Templates;
 
-/// <summary>Fills a view's fields with the children of the same name, case ignored. Templates do this for every component they make.</summary>
+/// <summary>
+/// Fills a view's fields with the children of the same name, case ignored. Templates do this for every component they make.
+/// </summary>
 /// <remarks>
 /// A field whose name starts with a kind (<c>txt_</c>, <c>btn_</c>) or that has a <see cref="ChildAttribute"/> must find its child unless
 /// its type is nullable. A list, array or map takes the children <c>name:key</c> or <c>name@key</c>. A <c>grp_</c> field of a plain class
@@ -43,7 +45,9 @@ public static class Binder
     private static object? Find(ViewField field, NameSearch search, List<MissingChild> missing)
     {
         if (field.Collection is null)
-            return field.IsRecord ? Take(search.Find(field.Child, typeof(SceneObject)) as SceneObject) : search.Find(field.Child, field.Item);
+            return field.IsRecord
+                ? Take(search.Find(field.Child, typeof(SceneObject)) as SceneObject)
+                : search.Find(field.Child, field.Item);
 
         List<(string Key, object? Item)> entries = [.. search.Keyed(field.Child).Select(entry => (entry.Key, Take(entry.Object)))];
         return entries.Count > 0 && entries.TrueForAll(entry => entry.Item is not null) ? field.Collection.Make(entries) : null;

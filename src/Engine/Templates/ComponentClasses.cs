@@ -23,7 +23,8 @@ internal sealed class ComponentClasses
         }
     }
 
-    private static ComponentClasses Latest => _latest is { } known && known._source == TypeFinder.Classes ? known : _latest = new ComponentClasses();
+    private static ComponentClasses Latest =>
+        _latest is { } known && known._source == TypeFinder.Classes ? known : _latest = new ComponentClasses();
 
     public static Type? OfKind(string kind) => Latest._byKind.GetValueOrDefault(kind);
 

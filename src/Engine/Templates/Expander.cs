@@ -123,7 +123,9 @@ internal sealed partial class Expander(TemplateLibrary library)
         foreach (var parameter in Words.Split((string?)part.Attribute("params")))
         {
             var pair = parameter.Split('=', 2);
-            arguments[pair[0]] = own.Remove(pair[0], out var given) ? given : pair.Length > 1 ? Fill(place, pair[1].Replace('_', ' '), values) ?? "" : "";
+            arguments[pair[0]] = own.Remove(pair[0], out var given)
+                ? given
+                : pair.Length > 1 ? Fill(place, pair[1].Replace('_', ' '), values) ?? "" : "";
         }
 
         return (part, arguments);
@@ -204,6 +206,9 @@ internal sealed partial class Expander(TemplateLibrary library)
         return hasEmptyHole ? null : filled;
     }
 
-    /// <summary>An element whose children are read, with the parameters and the scope that hold for them, and what fills a slot among them.</summary>
-    private sealed record Context(XElement From, Dictionary<string, string> Values, TemplateNode? Owner, Context? Slot, Place? PartUsedAt = null);
+    /// <summary>
+    /// An element whose children are read, with the parameters and the scope that hold for them, and what fills a slot among them.
+    /// </summary>
+    private sealed record Context(XElement From, Dictionary<string, string> Values,
+        TemplateNode? Owner, Context? Slot, Place? PartUsedAt = null);
 }

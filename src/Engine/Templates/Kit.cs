@@ -24,19 +24,25 @@ internal sealed class Kit
 
     public Dictionary<string, XElement> Parts { get; } = [];
 
-    public bool TryColor(ReadOnlySpan<char> name, out Color color) => _colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out color);
+    public bool TryColor(ReadOnlySpan<char> name, out Color color) =>
+        _colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(name, out color);
+
+    private static string? AddEach(XElement element, Func<string, string, bool> add, string complaint)
+    {
+        var refused = element.Attributes().Where(word => !add(word.Name.LocalName, word.Value)).ToList();
+        return refused.Count > 0 ? $"'{refused[0].Name}' {complaint}" : null;
+    }
+
+    private bool AddColor(string name, string digits) => Color.TryParse(digits, out var color) && _colors.TryAdd(name, color);
 
     private string? Add(XElement element)
     {
         switch (element.Name.LocalName)
         {
             case "let":
-                return element.Attributes().FirstOrDefault(word => !Constants.TryAdd(word.Name.LocalName, word.Value)) is { } twice
-                    ? $"'{twice.Name}' is there already"
-                    : null;
+                return AddEach(element, Constants.TryAdd, "is there already");
             case "color":
-                return element.Attributes().FirstOrDefault(word => !Color.TryParse(word.Value, out var color) || !_colors.TryAdd(word.Name.LocalName, color))
-                    is { } wrong ? $"'{wrong.Name}' is there already, or is not #RRGGBB" : null;
+                return AddEach(element, AddColor, "is there already, or is not #RRGGBB");
             case "style" or "part" when (string?)element.Attribute("id") is { } id:
                 return (element.Name == "style" ? Styles : Parts).TryAdd(id, element) ? null : $"'{id}' is there already";
             default:

@@ -27,7 +27,8 @@ internal static class LookReader
         ReadClips(element);
     }
 
-    public static Picture Picture(string address) => Theme.Current.FindPicture(address) ?? throw new FormatException("there is no such picture");
+    public static Picture Picture(string address) =>
+        Theme.Current.FindPicture(address) ?? throw new FormatException("there is no such picture");
 
     private static void Paint(Graphic graphic, string text)
     {
@@ -61,14 +62,16 @@ internal static class LookReader
         image.TakesTouches = node["at"] == "fill" && (node["src"] == Theme.PlainPicture || node["fit"] == "cover");
     }
 
-    private static (float, FillWay) ReadAmount(string[] words) => (Words.Number(words[0]), words.Length > 1 ? Words.Choice<FillWay>(words[1]) : default);
+    private static (float, FillWay) ReadAmount(string[] words) =>
+        (Words.Number(words[0]), words.Length > 1 ? Words.Choice<FillWay>(words[1]) : default);
 
     private static Silhouette ReadSilhouette(string[] words) => words switch
     {
         ["round"] => Silhouette.Round,
         ["cut", var length] => Silhouette.Cut(Words.Number(length)),
         ["poly", .. var percents] when percents.Length % 2 == 0 =>
-            Silhouette.Polygon([.. percents.Chunk(2).Select(pair => new Vector2(Words.Number(pair[0]), 100 - Words.Number(pair[1])) / 100)]),
+            Silhouette.Polygon([.. percents.Chunk(2)
+                .Select(pair => new Vector2(Words.Number(pair[0]), 100 - Words.Number(pair[1])) / 100)]),
         _ => throw new FormatException("write round, cut and a length, or poly and pairs of percents"),
     };
 
@@ -109,7 +112,8 @@ internal static class LookReader
     private static void ReadFont(Label label, string[] words)
     {
         if (words is not [var face, var size] || !Theme.Current.HasFace(face))
-            throw new FormatException($"write a face and a size; the faces are {string.Join(' ', Theme.Current.Fonts.Faces.Select(known => known.Name))}");
+            throw new FormatException(
+                $"write a face and a size; the faces are {string.Join(' ', Theme.Current.Fonts.Faces.Select(known => known.Name))}");
 
         (label.Font, label.FontSize) = (face, Words.Number(size));
     }

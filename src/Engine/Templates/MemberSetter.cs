@@ -49,7 +49,8 @@ internal sealed class MemberSetter(SceneObject home, TemplateLibrary library)
             return;
         }
 
-        throw new FormatException($"no such attribute, and no member of {string.Join(" or ", receivers.Select(receiver => receiver.GetType().Name))}");
+        throw new FormatException(
+            $"no such attribute, and no member of {string.Join(" or ", receivers.Select(receiver => receiver.GetType().Name))}");
     }
 
     private void SetInside(object owner, MemberInfo member, string path, Func<Type, object?> read)
@@ -83,7 +84,9 @@ internal sealed class MemberSetter(SceneObject home, TemplateLibrary library)
         if (collection.Key is null)
             return ("", Read(collection.Item, text));
 
-        return text.Split(':', 2) is [var key, var item] ? (key, Read(collection.Item, item)) : throw new FormatException($"'{text}' is not KEY:value");
+        return text.Split(':', 2) is [var key, var item]
+            ? (key, Read(collection.Item, item))
+            : throw new FormatException($"'{text}' is not KEY:value");
     }
 
     private object ReadRecords(Type type, List<Setting> records)
@@ -91,9 +94,15 @@ internal sealed class MemberSetter(SceneObject home, TemplateLibrary library)
         if (Collection.Of(type) is not { } collection)
             return ReadRecord(type, records[0]);
 
-        return collection.Make([.. records.Select(record => (record["key"] ?? "", (object?)ReadRecord(collection.Item, collection.Key is null ? record : Unkeyed(record))))]);
+        var entries = new List<(string, object?)>();
 
-        static Setting Unkeyed(Setting record) => record with { Attributes = record.Attributes.Where(pair => pair.Key != "key").ToDictionary() };
+        foreach (var record in records)
+        {
+            var members = record.Attributes.Where(pair => collection.Key is null || pair.Key != "key").ToDictionary();
+            entries.Add((record["key"] ?? "", ReadRecord(collection.Item, record with { Attributes = members })));
+        }
+
+        return collection.Make(entries);
     }
 
     private object ReadRecord(Type type, Setting setting)

@@ -17,13 +17,15 @@ internal static class Members
     /// <summary>A field or a property by its name; one spelled exactly so goes before one that differs in case.</summary>
     public static MemberInfo? Find(Type type, string name)
     {
-        var matches = All(type).Where(member => member is FieldInfo or PropertyInfo && member.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+        var matches = All(type)
+            .Where(member => member is FieldInfo or PropertyInfo && member.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
         return matches.MaxBy(member => member.Name == name);
     }
 
     public static Type TypeOf(MemberInfo member) => member is FieldInfo field ? field.FieldType : ((PropertyInfo)member).PropertyType;
 
-    public static object? Get(MemberInfo member, object owner) => member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
+    public static object? Get(MemberInfo member, object owner) =>
+        member is FieldInfo field ? field.GetValue(owner) : ((PropertyInfo)member).GetValue(owner);
 
     public static void Set(MemberInfo member, object owner, object? value)
     {

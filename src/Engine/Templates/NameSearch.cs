@@ -1,6 +1,8 @@
 namespace Engine.Templates;
 
-/// <summary>The objects below one, by name with case ignored: its own scope first, then parts and groups, then nested views, never items.</summary>
+/// <summary>
+/// The objects below one, by name with case ignored: its own scope first, then parts and groups, then nested views, never items.
+/// </summary>
 internal sealed class NameSearch
 {
     private readonly SceneObject _root;
@@ -18,7 +20,9 @@ internal sealed class NameSearch
     /// <summary>An object itself, or its component of that type.</summary>
     public static object? As(SceneObject? target, Type type) => type == typeof(SceneObject) ? target : target?.Get(type);
 
-    /// <summary>Looks below an object, then below each one above it in its template. A dot is the object itself; slashes make a path.</summary>
+    /// <summary>
+    /// Looks below an object, then below each one above it in its template. A dot is the object itself; slashes make a path.
+    /// </summary>
     public static object? Around(SceneObject home, string name, Type type)
     {
         if (name == ".")
@@ -55,12 +59,14 @@ internal sealed class NameSearch
     {
         var matches = _found.FindAll(entry => entry.Object != _root && IsKeyed(entry.Object.Name, name));
         var nearest = matches.Select(entry => entry.Behind).DefaultIfEmpty().Min();
-        var keyed = matches.Where(entry => entry.Behind == nearest).Select(entry => (Key: entry.Object.Name[(name.Length + 1)..], entry.Object)).ToList();
+        var keyed = matches.Where(entry => entry.Behind == nearest)
+            .Select(entry => (Key: entry.Object.Name[(name.Length + 1)..], entry.Object)).ToList();
         return keyed.TrueForAll(entry => int.TryParse(entry.Key, out _)) ? [.. keyed.OrderBy(entry => int.Parse(entry.Key))] : keyed;
     }
 
     public static bool IsKeyed(string candidate, string name) =>
-        candidate.Length > name.Length && candidate[name.Length] is ':' or '@' && candidate.StartsWith(name, StringComparison.OrdinalIgnoreCase);
+        candidate.Length > name.Length && candidate[name.Length] is ':' or '@'
+            && candidate.StartsWith(name, StringComparison.OrdinalIgnoreCase);
 
     private void Collect(SceneObject parent, Scope behind)
     {

@@ -2,7 +2,9 @@ using Engine.Ui;
 
 namespace Engine.Templates;
 
-/// <summary>Reads where an element stands and how it places its children. Templates count y downwards; rectangles count it upwards.</summary>
+/// <summary>
+/// Reads where an element stands and how it places its children. Templates count y downwards; rectangles count it upwards.
+/// </summary>
 internal static class PlacementReader
 {
     public static void Read(Element element)
@@ -12,7 +14,7 @@ internal static class PlacementReader
         Edges? margin = null;
 
         element.Read("at", text => margin = ReadPlace(Words.Split(text), rect, ref anchor));
-        element.Read("pivot", text => rect.Pivot = Words.Numbers(text) is [var x, var y] ? new Vector2(x, 1 - y) : throw new FormatException("write x and y"));
+        element.Read("pivot", text => rect.Pivot = Pivot(text));
         ReadSize(rect, node, anchor, "-");
         element.Read("size", text => ReadSize(rect, node, anchor, text));
 
@@ -49,6 +51,9 @@ internal static class PlacementReader
         [var columns, var x, var y] => ((int)columns, new Vector2(x, y)),
         _ => throw new FormatException("write the columns and one or two gaps"),
     };
+
+    private static Vector2 Pivot(string text) =>
+        Words.Numbers(text) is [var x, var y] ? new Vector2(x, 1 - y) : throw new FormatException("write x and y");
 
     private static Vector3 Scale(string text) => Words.Numbers(text) switch
     {

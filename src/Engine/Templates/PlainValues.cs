@@ -38,5 +38,6 @@ internal static class PlainValues
     };
 
     private static object LoadAsset(Type type, string address) =>
-        typeof(AssetStore).GetMethod(nameof(AssetStore.Load), [typeof(string)])!.MakeGenericMethod(type).Invoke(AssetStore.Current, [address])!;
+        typeof(AssetStore).GetMethod(nameof(AssetStore.Load), [typeof(string)])!.MakeGenericMethod(type)
+            .Invoke(AssetStore.Current, [address])!;
 }

@@ -31,7 +31,8 @@ internal static class Scaffolding
         var viewport = Child(node, "trs", ScrollView.ViewportName, owner, ("at", "fill"), ("clip", "yes"));
         var content = Child(node, "trs", ScrollView.ContentName, owner, ("at", "tl"));
         var isFree = node.Attributes.Remove("content", out var size);
-        content.Attributes["size"] = size ?? (Recycles(node) ? "100%" : node["scroll"] switch { "h" => "- 100%", "v" => "100% -", _ => "-" });
+        content.Attributes["size"] = size
+            ?? (Recycles(node) ? "100%" : node["scroll"] switch { "h" => "- 100%", "v" => "100% -", _ => "-" });
 
         // A recycling list places its cells itself, by the words of the flow.
         foreach (var name in Recycles(node) ? ["pad"] : OfContent)

@@ -53,7 +53,8 @@ internal sealed class StateReader
         var (shown, hidden) = (Children(setting["show"]), Children(setting["hide"]));
         _moved.AddRange(tracks.Select(track => track.Rect).Except(_moved).ToList());
 
-        foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id")).SelectMany(AnimatorController.Family))
+        foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id"))
+            .SelectMany(AnimatorController.Family))
         {
             var state = new AnimatorState(name, new UiMotion(name, length, loops, events, _animator, _moved, tracks));
             _controller.States.Add(_controller.Find(name) is null ? state : throw new FormatException($"there are two states '{name}'"));
@@ -80,7 +81,7 @@ internal sealed class StateReader
             _controller.Parameters[condition.Parameter] = 0;
 
         if (conditions.Count > 0)
-            _controller.AnyStateTransitions.Add(new AnimatorTransition(state.Name, [.. conditions]) { CanRestart = setting["trigger"] is not null });
+            _controller.AnyStateTransitions.Add(new(state.Name, [.. conditions]) { CanRestart = setting["trigger"] is not null });
     }
 
     /// <summary><c>auto</c>, <c>!auto</c> or <c>SubIndex=2</c>.</summary>
@@ -106,11 +107,14 @@ internal sealed class StateReader
             foreach (var component in above.Components)
             {
                 if (Members.All(component.GetType()).OfType<MethodInfo>().FirstOrDefault(method => method.Name == name) is { } method)
-                    return text => method.Invoke(component, [.. method.GetParameters().Select(parameter => PlainValues.Read(parameter.ParameterType, text))]);
+                    return text => method.Invoke(component, Arguments(method, text));
             }
         }
 
         return null;
+
+        static object[] Arguments(MethodInfo method, string text) =>
+            [.. method.GetParameters().Select(parameter => PlainValues.Read(parameter.ParameterType, text))];
     }
 
     private SceneObject[] Children(string? names) => [.. Words.Split(names).Select(Child)];

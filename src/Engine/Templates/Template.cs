@@ -32,16 +32,20 @@ public static class Template
         (copy.Name, copy.Original) = (original.Name, original);
 
         if (parent is null && original.Parent is { } home)
-            copy.SiblingIndex = home.Children.Last(child => child == original || (child.Original == original && child != copy)).SiblingIndex + 1;
+            copy.SiblingIndex = home.Children.Last(child => child == original || (child.Original == original && child != copy))
+                .SiblingIndex + 1;
 
         copy.SetActive(active);
         return copy;
     }
 
     /// <inheritdoc cref="Copy"/>
-    public static TView Copy<TView>(SceneObject original, SceneObject? parent = null) where TView : class => ViewOf<TView>(Copy(original, parent));
+    public static TView Copy<TView>(SceneObject original, SceneObject? parent = null) where TView : class =>
+        ViewOf<TView>(Copy(original, parent));
 
-    /// <summary>Shows one copy of an item template for each record. Earlier copies are used again, and those left over are hidden.</summary>
+    /// <summary>
+    /// Shows one copy of an item template for each record. Earlier copies are used again, and those left over are hidden.
+    /// </summary>
     public static void Repeat<TRecord>(SceneObject item, IEnumerable<TRecord> records, Action<SceneObject, TRecord> show)
     {
         var spare = new Queue<SceneObject>(item.Parent!.Children.Where(child => child.Original == item));
@@ -78,7 +82,8 @@ public static class Template
     }
 
     private static TView ViewOf<TView>(SceneObject made) where TView : class =>
-        made.Get<TView>() ?? throw new TemplateException($"{made.Path} has no {typeof(TView).Name}: name the file after it, or write is=\"{typeof(TView).Name}\".");
+        made.Get<TView>() ?? throw new TemplateException(
+            $"{made.Path} has no {typeof(TView).Name}: name the file after it, or write is=\"{typeof(TView).Name}\".");
 }
 
 /// <summary>A template that cannot be used as it is written.</summary>

@@ -3,7 +3,9 @@ using Engine.Ui;
 namespace Engine.Templates;
 
 /// <summary>Makes the objects of one element and all below it, and leaves the top one inactive.</summary>
-/// <remarks>First all objects and components are made, then fields are bound, then settings are applied, which may name any of them.</remarks>
+/// <remarks>
+/// First all objects and components are made, then fields are bound, then settings are applied, which may name any of them.
+/// </remarks>
 internal sealed class TemplateBuilder
 {
     private readonly TemplateLibrary _library = TemplateLibrary.Current;
@@ -86,7 +88,8 @@ internal sealed class Element(TemplateNode node, SceneObject made, TemplateLibra
 {
     // Read elsewhere, or only by tools; the words for text and flow may come with a style to an element that has neither.
     private static readonly HashSet<string> AlwaysKnown =
-        ["name", "is", "show", "layer", "labels", "aliases", "bundle", "when", "font", "color", "align", "outline", "track", "lead", "wrap", "fit"];
+        ["name", "is", "show", "layer", "labels", "aliases", "bundle", "when", "font",
+            "color", "align", "outline", "track", "lead", "wrap", "fit"];
 
     private readonly HashSet<string> _read = [];
 
@@ -128,5 +131,6 @@ internal sealed class Element(TemplateNode node, SceneObject made, TemplateLibra
         Components.Add((existing ?? made.Add(type), setting));
     }
 
-    public Dictionary<string, string> Unread() => node.Attributes.Where(pair => !_read.Contains(pair.Key) && !AlwaysKnown.Contains(pair.Key)).ToDictionary();
+    public Dictionary<string, string> Unread() =>
+        node.Attributes.Where(pair => !_read.Contains(pair.Key) && !AlwaysKnown.Contains(pair.Key)).ToDictionary();
 }

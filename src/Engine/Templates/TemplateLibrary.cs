@@ -44,7 +44,9 @@ public sealed class TemplateLibrary
 
     internal Kit Kit => _kit ??= new Kit(AddressesOf(KitType, _definedKits).Select(Read), Report);
 
-    /// <summary>Puts a template or a kit at an address, over what was baked there. Objects that were made before stay as they are.</summary>
+    /// <summary>
+    /// Puts a template or a kit at an address, over what was baked there. Objects that were made before stay as they are.
+    /// </summary>
     public void Define(string address, string xml)
     {
         _defined[address] = xml;
@@ -79,7 +81,9 @@ public sealed class TemplateLibrary
     internal TemplateFile Read(string address)
     {
         var baked = AssetStore.Current.Catalogue.Find(address);
-        address = _defined.ContainsKey(address) ? address : baked?.Address ?? throw new TemplateException($"There is no template '{address}'.");
+        address = _defined.ContainsKey(address)
+            ? address
+            : baked?.Address ?? throw new TemplateException($"There is no template '{address}'.");
         return Parse(address, _defined.GetValueOrDefault(address) ?? AssetStore.Current.ReadText(address));
     }
 

@@ -45,7 +45,8 @@ internal static class ViewFields
         {
             var name = field.Child[(field.Child.LastIndexOf('/') + 1)..];
 
-            foreach (var node in below.Where(node => node.Name.Equals(name, StringComparison.OrdinalIgnoreCase) || NameSearch.IsKeyed(node.Name, name)))
+            foreach (var node in below.Where(node => node.Name.Equals(name, StringComparison.OrdinalIgnoreCase)
+                || NameSearch.IsKeyed(node.Name, name)))
             {
                 if (!field.IsRecord)
                     node.Wanted.Add(field.Item);
@@ -61,10 +62,14 @@ internal static class ViewFields
         var isDeclared = child is not null || Kinds.IsElementName(field.Name);
         var collection = Collection.Of(field.FieldType);
         var item = collection?.Item ?? field.FieldType;
-        var isRecord = item.IsClass && item != typeof(string) && (child is not null || field.Name.StartsWith($"{Kinds.Group}_", StringComparison.Ordinal));
+        var isRecord = item.IsClass && item != typeof(string)
+            && (child is not null || field.Name.StartsWith($"{Kinds.Group}_", StringComparison.Ordinal));
 
         // Any other reference with a plain name is bound if there happens to be such a child, and never missed.
-        if (isDeclared ? !NameSearch.IsReference(item) && !isRecord : !NameSearch.IsReference(field.FieldType) || !char.IsLetter(field.Name[0]))
+        var isPlainReference = NameSearch.IsReference(field.FieldType) && char.IsLetter(field.Name[0]);
+        var isBound = isDeclared ? NameSearch.IsReference(item) || isRecord : isPlainReference;
+
+        if (!isBound)
             return null;
 
         var isRequired = isDeclared && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;

@@ -17,7 +17,8 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
 
     public static Area Around(Vector2 centre, Vector2 size) => new(centre - size / 2, centre + size / 2);
 
-    public static Area FromTopLeft(float left, float top, Vector2 size) => new(new Vector2(left, top - size.Y), new Vector2(left + size.X, top));
+    public static Area FromTopLeft(float left, float top, Vector2 size) =>
+        new(new Vector2(left, top - size.Y), new Vector2(left + size.X, top));
 
     /// <summary>The point at these shares of width and height, from the lower left.</summary>
     public Vector2 At(Vector2 share) => Min + Size * share;

@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>Shows the UI below it. Canvases are drawn by layer, then by order, then as they were enabled; inside one, child order counts.</summary>
+/// <summary>
+/// Shows the UI below it. Canvases are drawn by layer, then by order, then as they were enabled; inside one, child order counts.
+/// </summary>
 public class Canvas : UiComponent
 {
     public const int Width = 1920;

@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>Cuts off what its children draw outside its rectangle, and their touches there. With a filled image, the filled part counts.</summary>
+/// <summary>
+/// Cuts off what its children draw outside its rectangle, and their touches there. With a filled image, the filled part counts.
+/// </summary>
 public class Mask : UiComponent
 {
     /// <summary>Whether the object's own pictures are drawn too.</summary>

@@ -60,7 +60,8 @@ public sealed partial class UiRect
     private Area Frame => Parent is { } parent ? parent.FrameFor(this) : Canvas.Bounds;
 
     /// <summary>The height it takes at this width where nothing stretches it.</summary>
-    public float PreferredHeight(float width) => HeightRule == Sizing.Given && AnchorMin.Y == AnchorMax.Y ? SizeDelta.Y : ContentHeight(width);
+    public float PreferredHeight(float width) =>
+        HeightRule == Sizing.Given && AnchorMin.Y == AnchorMax.Y ? SizeDelta.Y : ContentHeight(width);
 
     /// <summary>Asks for a new layout; components call it when what they measure has changed.</summary>
     public void MarkDirty()

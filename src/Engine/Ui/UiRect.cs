@@ -13,7 +13,9 @@ public enum Sizing
     Auto,
 }
 
-/// <summary>The rectangle of a UI object. The object's position is that of the pivot; y is up, and (0, 0) of anchors is the lower left.</summary>
+/// <summary>
+/// The rectangle of a UI object. The object's position is that of the pivot; y is up, and (0, 0) of anchors is the lower left.
+/// </summary>
 /// <remarks>Moving the object moves the rectangle, and layout keeps that distance from the place it gives.</remarks>
 public sealed partial class UiRect : Component
 {

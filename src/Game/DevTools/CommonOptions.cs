@@ -29,7 +29,8 @@ internal sealed record SeedOption() : StartOption("seed", "NUMBER", "Makes chanc
 internal sealed record SizeOption() : StartOption("size", "WIDTHxHEIGHT", "Opens the window at that many pixels.")
 {
     public override void Apply(Launch launch, string value) =>
-        launch.WindowSize = value.Split('x') is [var across, var down] && short.TryParse(across, out var width) && short.TryParse(down, out var height)
+        launch.WindowSize = value.Split('x') is [var across, var down] && short.TryParse(across, out var width)
+            && short.TryParse(down, out var height)
             && width > 0 && height > 0
             ? (width, height)
             : throw new FormatException($"--size needs pixels such as 1280x720, not '{value}'.");
@@ -51,7 +52,9 @@ internal sealed record ShotOption() : StartOption("shot", "FILE.png", "Saves a p
 {
     public override void Apply(Launch launch, string value)
     {
-        var seconds = float.TryParse(launch["after"] ?? "2", out var given) ? given : throw new FormatException("--after needs a number of seconds.");
+        var seconds = float.TryParse(launch["after"] ?? "2", out var given)
+            ? given
+            : throw new FormatException("--after needs a number of seconds.");
 
         launch.Script = (pilot, display) =>
         {

@@ -20,7 +20,9 @@ public sealed class Launch
     /// <summary>When set, it runs in the new loop in place of the game, no window opens, and its answer is the exit code.</summary>
     public Func<int>? Headless { get; set; }
 
-    /// <summary>Without one, the player's own; but a developer's start gets a temporary folder, so that it never touches real saves.</summary>
+    /// <summary>
+    /// Without one, the player's own; but a developer's start gets a temporary folder, so that it never touches real saves.
+    /// </summary>
     public string? DataFolder { get; set; }
 
     public int? Seed { get; set; }

@@ -11,7 +11,8 @@ public interface IScreenSample
     Task Open();
 }
 
-internal sealed record ScreenOption() : StartOption("screen", "KEY", "Shows a screen with sample data if it has any, else as --template does.")
+internal sealed record ScreenOption()
+    : StartOption("screen", "KEY", "Shows a screen with sample data if it has any, else as --template does.")
 {
     public override void Apply(Launch launch, string value) => launch.Start = () =>
     {
@@ -22,7 +23,8 @@ internal sealed record ScreenOption() : StartOption("screen", "KEY", "Shows a sc
     };
 }
 
-internal sealed record TemplateOption() : StartOption("template", "KEY[,KEY]", "Shows templates as written, one over the other, and follows their files.")
+internal sealed record TemplateOption()
+    : StartOption("template", "KEY[,KEY]", "Shows templates as written, one over the other, and follows their files.")
 {
     public override void Apply(Launch launch, string value) => launch.Start = () => Show(value);
 

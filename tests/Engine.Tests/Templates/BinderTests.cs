@@ -76,7 +76,8 @@ public sealed class BinderTests : UiFixture
             </kit>
             """);
 
-        var page = Show("<trs_A part='Card' style='Small' alpha='.25'><txt_Word text='mine'/></trs_A><trs_B template='test/inner' at='tl'/>");
+        var page = Show(
+            "<trs_A part='Card' style='Small' alpha='.25'><txt_Word text='mine'/></trs_A><trs_B template='test/inner' at='tl'/>");
 
         Assert.Equal(("7 0 10 10", 0.25f), (BoxOf("trs_A"), The<UiGroup>("trs_A").Alpha));
         Assert.Equal(["Hello you", "mine", "included"], page.AllInChildren<Label>().Select(label => label.Text));

@@ -19,7 +19,8 @@ public sealed class DrawingTests : UiFixture
         The<Image>("sp_A").Picture = Square;
 
         var solid = Draw().Chunk(4).Where(quad => quad.All(vertex => vertex.Color >> 24 == 255));
-        Assert.Equal(area, solid.Sum(quad => Math.Abs(Vector2.Cross(quad[2].Position - quad[0].Position, quad[3].Position - quad[1].Position)) / 2), 1.0);
+        Assert.Equal(area,
+            solid.Sum(quad => Math.Abs(Vector2.Cross(quad[2].Position - quad[0].Position, quad[3].Position - quad[1].Position)) / 2), 1.0);
     }
 
     [Fact]

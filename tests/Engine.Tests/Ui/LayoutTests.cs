@@ -9,8 +9,10 @@ public sealed class LayoutTests : UiFixture
     [InlineData("<trs_A at='25% 0% 0 92' size='20 100' pivot='.5 1'/>", "470 -8 20 100")]
     [InlineData("<trs at='tl' size='200' pad='10 20'><trs_A/></trs>", "10 20 180 160")]
     [InlineData("<trs at='tl' size='500 40' row='10'><trs size='100'/><trs_A grow='1'/><trs grow='3'/></trs>", "110 0 95 40")]
-    [InlineData("<trs at='tl' size='500 40' row='10' pack='end' align='end'><trs_A size='100 10'/><trs size='9' show='no'/></trs>", "400 30 100 10")]
-    [InlineData("<trs at='tl' size='500 40' row='0' pack='between'><trs size='20'/><trs_A size='20'/><trs size='20'/></trs>", "240 10 20 20")]
+    [InlineData("<trs at='tl' size='500 40' row='10' pack='end' align='end'><trs_A size='100 10'/><trs size='9' show='no'/></trs>",
+        "400 30 100 10")]
+    [InlineData("<trs at='tl' size='500 40' row='0' pack='between'><trs size='20'/><trs_A size='20'/><trs size='20'/></trs>",
+        "240 10 20 20")]
     [InlineData("<trs_A at='br' col='8' pad='4'><trs size='30 10'/><trs size='50 20'/><trs at='c' size='999'/></trs_A>", "1862 1034 58 46")]
     [InlineData("<trs at='tl' size='320 400' grid='3 10 5'><trs size='- 50'/><trs/><trs/><trs/><trs_A/></trs>", "110 55 100 50")]
     [InlineData("<trs at='tl' size='200' scale='.5'><trs_A at='br' size='100'/></trs>", "50 50 50 50")]
@@ -23,7 +25,11 @@ public sealed class LayoutTests : UiFixture
     [Fact]
     public void A_box_grows_with_its_wrapped_text_and_pushes_what_follows()
     {
-        Show("<trs at='tl' size='300 -' col='0'><trs col='0'><txt_Say wrap='yes' font='medium 20' lead='1.5'>Hi</txt_Say></trs><trs_Next size='10'/></trs>");
+        Show("""
+            <trs at='tl' size='300 -' col='0'>
+              <trs col='0'><txt_Say wrap='yes' font='medium 20' lead='1.5'>Hi</txt_Say></trs><trs_Next size='10'/>
+            </trs>
+            """);
         Assert.Equal("145 30 10 10", BoxOf("trs_Next"));
 
         The<Label>("txt_Say").Text = "These words are too many to stand on one line";

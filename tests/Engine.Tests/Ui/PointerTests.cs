@@ -82,7 +82,7 @@ public sealed class PointerTests : UiFixture
     [Fact]
     public void A_drag_goes_past_a_button_to_the_view_that_scrolls_that_way()
     {
-        Show("<sv_Down size='400' col='0'><sv_Across size='100% 400' row='0'><btn_Card size='900 400'/></sv_Across><trs size='400'/></sv_Down>");
+        Show("<sv_Down size='400'><sv_Across size='400' row='0'><btn_Card size='900 400'/></sv_Across><trs size='400'/></sv_Down>");
         var clicks = Record(The<Button>("btn_Card").Clicked);
 
         Pilot.Drag(Vector2.Zero, new Vector2(-120, 10));

@@ -2,7 +2,8 @@ namespace Engine.Tests.Ui;
 
 public sealed class ScrollingTests : UiFixture
 {
-    private const string Grid = "<svg_Items at='tl' size='320 500' grid='3 10'><stm_Cell size='100 90'><txt_Number/></stm_Cell></svg_Items>";
+    private const string Grid =
+        "<svg_Items at='tl' size='320 500' grid='3 10'><stm_Cell size='100 90'><txt_Number/></stm_Cell></svg_Items>";
 
     [Fact]
     public void A_view_coasts_springs_back_and_follows_shrinking_content()
@@ -80,7 +81,8 @@ public sealed class ScrollingTests : UiFixture
         var grid = Filled(100_000);
         Show("""
             <trs at="tr" row="8" idle="float 1">
-              <txt_Clock wrap="yes" size="200 -" fit="12" outline="#000000 2"/><sp_Gauge src="px" size="64" amount=".5 round"/><fx Loops="yes"/>
+              <txt_Clock wrap="yes" size="200 -" fit="12" outline="#000000 2"/>
+              <sp_Gauge src="px" size="64" amount=".5 round"/><fx Loops="yes"/>
               <state id="idle" play="pulse 1" default="yes"/>
             </trs>
             <btn_Ok size="200" hit="press .2" text="[color=#FF0000]Go[/color] on"/>

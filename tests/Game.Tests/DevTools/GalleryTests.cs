@@ -9,7 +9,8 @@ namespace Game.Tests.DevTools;
 public sealed class GalleryTests
 {
     [Fact]
-    public void Every_template_loads_and_every_view_finds_its_children() => Assert.Empty(TemplateCheck.Problems(ContentSources.OfRepository()));
+    public void Every_template_loads_and_every_view_finds_its_children() =>
+        Assert.Empty(TemplateCheck.Problems(ContentSources.OfRepository()));
 
     [Fact]
     public void Every_page_opens_draws_and_closes_without_an_error()
@@ -64,5 +65,6 @@ public sealed class GalleryTests
     [InlineData("--seed 3 --fullscreen", true)]
     [InlineData("--gallery --seed 3", false)]
     [InlineData("--shot title.png", false)]
-    public void Only_a_plain_start_may_use_the_players_saves(string words, bool isPlain) => Assert.Equal(isPlain, Launch.Parse(words.Split(' ')).IsPlain);
+    public void Only_a_plain_start_may_use_the_players_saves(string words, bool isPlain) =>
+        Assert.Equal(isPlain, Launch.Parse(words.Split(' ')).IsPlain);
 }

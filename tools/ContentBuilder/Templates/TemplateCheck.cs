@@ -3,7 +3,9 @@ using Engine.Templates;
 
 namespace ContentBuilder.Templates;
 
-/// <summary>Every template can be made: its attributes, pictures, styles, strings and states exist, and its views find their children.</summary>
+/// <summary>
+/// Every template can be made: its attributes, pictures, styles, strings and states exist, and its views find their children.
+/// </summary>
 public sealed class TemplateCheck : IContentCheck
 {
     public void Check(CheckContext context)

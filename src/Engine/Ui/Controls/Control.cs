@@ -22,7 +22,9 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
     /// <summary>When false it looks disabled and does nothing, but still keeps touches from what lies behind.</summary>
     public bool Interactable { get; set => ChangeState(ref field, value); } = true;
 
-    /// <summary>Whether it shrinks, darkens and greys with its state, children included. Not for one that draws its states itself.</summary>
+    /// <summary>
+    /// Whether it shrinks, darkens and greys with its state, children included. Not for one that draws its states itself.
+    /// </summary>
     public bool ShadesStates { get; set => ChangeState(ref field, value); } = true;
 
     public bool TakesTouches { get; set; } = true;

@@ -136,7 +136,8 @@ public class InputField : Control, IFocusHandler
     {
         foreach (var letter in letters)
         {
-            if (!char.IsControl(letter) && !char.IsSurrogate(letter) && (MaxLength <= 0 || _text.Length < MaxLength) && Filter?.Invoke(letter) != false)
+            if (!char.IsControl(letter) && !char.IsSurrogate(letter) && (MaxLength <= 0 || _text.Length < MaxLength)
+                && Filter?.Invoke(letter) != false)
                 Edit(_text.Insert(_caret, letter.ToString()), _caret + 1);
         }
     }

@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>A value between two ends, shown by a filled image and a knob. Unless they are set, these are its children sp_Fill and sp_Knob.</summary>
+/// <summary>
+/// A value between two ends, shown by a filled image and a knob. Unless they are set, these are its children sp_Fill and sp_Knob.
+/// </summary>
 public class Slider : Control, IDragsAtOnce
 {
     private readonly Subject<float> _changed = new();
@@ -104,7 +106,9 @@ public class Slider : Control, IDragsAtOnce
     private void Set(float value, bool announce)
     {
         var before = _value;
-        _value = float.IsNaN(value) ? MinValue : Math.Clamp(WholeNumbers ? MathF.Round(value) : value, MinValue, Math.Max(MinValue, MaxValue));
+        _value = float.IsNaN(value)
+            ? MinValue
+            : Math.Clamp(WholeNumbers ? MathF.Round(value) : value, MinValue, Math.Max(MinValue, MaxValue));
         ShowValue();
 
         if (announce && _value != before)

@@ -12,7 +12,9 @@ public struct DrawVertex
     /// <summary>Straight alpha, one byte a channel, red lowest.</summary>
     public uint Color;
 
-    /// <summary>Of a picture: grey, additive, mip level, gain of light. Of a letter, in pixels: its field's span, outline, softness.</summary>
+    /// <summary>
+    /// Of a picture: grey, additive, mip level, gain of light. Of a letter, in pixels: its field's span, outline, softness.
+    /// </summary>
     public Vector4 Look;
 
     /// <summary>Left, bottom, right, top. With left and right swapped, only the outside is drawn.</summary>
@@ -114,7 +116,9 @@ public sealed class DrawList
         var drawn = Reserve(mesh.Texture, source.Length);
         var shade = graphic.Tint.Rgba * new Vector4(new Vector3(Math.Min(1, space.Dim)), space.Alpha);
         var pixels = _pixelsPerUnit * MathF.Sqrt(Math.Abs(matrix.GetDeterminant()));
-        var edges = graphic.InvertsMask ? new Vector4(clip.Max.X, clip.Min.Y, clip.Min.X, clip.Max.Y) : new Vector4(clip.Min, clip.Max.X, clip.Max.Y);
+        var edges = graphic.InvertsMask
+            ? new Vector4(clip.Max.X, clip.Min.Y, clip.Min.X, clip.Max.Y)
+            : new Vector4(clip.Min, clip.Max.X, clip.Max.Y);
         var snaps = mesh.Texture.IsFont && matrix is { M11: 1, M12: 0, M22: 1 };
 
         for (var quad = 0; quad < source.Length; quad += 4)

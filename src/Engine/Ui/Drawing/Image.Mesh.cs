@@ -127,7 +127,8 @@ public partial class Image
             mesh.AddQuad(from, to, Faded(to, outwards), Faded(from, outwards));
         }
 
-        static UiVertex Faded(UiVertex vertex, Vector2 by) => vertex with { Position = vertex.Position + by, Color = vertex.Color with { A = 0 } };
+        static UiVertex Faded(UiVertex vertex, Vector2 by) =>
+            vertex with { Position = vertex.Position + by, Color = vertex.Color with { A = 0 } };
     }
 
     /// <summary>A picture laid over <paramref name="Whole"/>, of which any part can be drawn.</summary>

@@ -65,5 +65,6 @@ public static class HitTest
     }
 
     private static bool Covers(SceneObject target, in Matrix3x2 matrix, Vector2 point) =>
-        target.Get<UiRect>() is { } rect && Matrix3x2.Invert(matrix, out var inverse) && rect.Placed.Contains(Vector2.Transform(point, inverse));
+        target.Get<UiRect>() is { } rect && Matrix3x2.Invert(matrix, out var inverse)
+            && rect.Placed.Contains(Vector2.Transform(point, inverse));
 }

@@ -4,14 +4,17 @@ namespace Engine.Ui;
 
 /// <summary>What the pointer did, in canvas units.</summary>
 /// <param name="Delta">The way since the last event of a drag.</param>
-public readonly record struct PointerEvent(Vector2 Position, Vector2 PressPosition, Vector2 Delta, PointerButton Button = PointerButton.Primary)
+public readonly record struct PointerEvent(Vector2 Position, Vector2 PressPosition,
+    Vector2 Delta, PointerButton Button = PointerButton.Primary)
 {
     public Vector2 Travel => Position - PressPosition;
 
     public bool IsSideways => Math.Abs(Travel.X) > Math.Abs(Travel.Y);
 }
 
-/// <summary>A component that makes its object's rectangle catch the pointer. Events then rise to the nearest object that handles them.</summary>
+/// <summary>
+/// A component that makes its object's rectangle catch the pointer. Events then rise to the nearest object that handles them.
+/// </summary>
 public interface ITouchTarget
 {
     bool TakesTouches { get; }

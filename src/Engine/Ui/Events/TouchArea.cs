@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>An unseen rectangle that reports what the pointer does on it. It takes drags and the wheel only once somebody listens for them.</summary>
+/// <summary>
+/// An unseen rectangle that reports what the pointer does on it. It takes drags and the wheel only once somebody listens for them.
+/// </summary>
 public class TouchArea : UiComponent, ITouchTarget, IPressHandler, IClickHandler, IDragHandler, IWheelHandler
 {
     private Subject<PointerEvent>? _pressed;

@@ -62,7 +62,8 @@ public sealed class UiEvents
     }
 
     /// <summary>Calls every enabled handler of that kind on an object; one that fails is logged.</summary>
-    public static void Send<THandler, TArgument>(SceneObject? target, TArgument argument, Action<THandler, TArgument> call) where THandler : class
+    public static void Send<THandler, TArgument>(SceneObject? target, TArgument argument, Action<THandler, TArgument> call)
+        where THandler : class
     {
         for (var index = 0; target != null && index < target.Components.Count; index++)
         {
@@ -71,7 +72,8 @@ public sealed class UiEvents
         }
     }
 
-    private static void Call<THandler, TArgument>(Component? component, TArgument argument, Action<THandler, TArgument> call) where THandler : class
+    private static void Call<THandler, TArgument>(Component? component, TArgument argument, Action<THandler, TArgument> call)
+        where THandler : class
     {
         try
         {

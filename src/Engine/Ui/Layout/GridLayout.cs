@@ -60,7 +60,9 @@ public class GridLayout : Layout
         if (Rows > 0)
             return (items.Count + Rows - 1) / Rows;
 
-        return Columns > 0 ? Columns : (int)Math.Clamp((width + Gap.X) / ((CellSize?.X ?? items[0].PreferredWidth) + Gap.X + 1e-6f), 1, items.Count);
+        return Columns > 0
+            ? Columns
+            : (int)Math.Clamp((width + Gap.X) / ((CellSize?.X ?? items[0].PreferredWidth) + Gap.X + 1e-6f), 1, items.Count);
     }
 
     private Vector2 CellIn(Vector2 room, int columns, UiRect first)

@@ -97,7 +97,8 @@ public class RowLayout : LineLayout
     /// <summary>How far a child stands above the line.</summary>
     protected virtual float Lift(int index, int count) => 0;
 
-    protected override float LengthOf(UiRect item, Vector2 room) => item.WidthRule == Sizing.Given ? item.WidthIn(room.X) : item.PreferredWidth;
+    protected override float LengthOf(UiRect item, Vector2 room) =>
+        item.WidthRule == Sizing.Given ? item.WidthIn(room.X) : item.PreferredWidth;
 }
 
 /// <summary>Children from top to bottom.</summary>

@@ -7,7 +7,9 @@ public enum ClipSet
     Disappear,
 }
 
-/// <summary>An element's own motions, on unscaled time: it appears whenever it is enabled, idles all along, and can be hit or disappear.</summary>
+/// <summary>
+/// An element's own motions, on unscaled time: it appears whenever it is enabled, idles all along, and can be hit or disappear.
+/// </summary>
 public sealed class UiClips : UiComponent
 {
     private UiClip[] _playing = [];

@@ -5,7 +5,8 @@ namespace Engine.Ui;
 /// <summary>The clips of one animator state, each on its element. What the state does not move is at rest while it plays.</summary>
 /// <param name="moved">Every element that any state of the animator moves.</param>
 internal sealed class UiMotion(
-    string name, float length, bool loops, IReadOnlyList<MotionEvent> events, Animator animator, List<UiRect> moved, (UiRect, UiClip)[] tracks)
+    string name, float length, bool loops, IReadOnlyList<MotionEvent> events,
+        Animator animator, List<UiRect> moved, (UiRect, UiClip)[] tracks)
     : Motion(name, length, loops, events)
 {
     public override void Apply(SceneObject target, float time)

@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>Cards side by side, of which one comes to rest in the middle. Its cards are its active children, unless it is given a count.</summary>
+/// <summary>
+/// Cards side by side, of which one comes to rest in the middle. Its cards are its active children, unless it is given a count.
+/// </summary>
 public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 {
     public const float SnapSeconds = 0.35f;
@@ -70,7 +72,8 @@ public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     public virtual bool TakesDrag(PointerEvent pointer) => CanMove && pointer.IsSideways;
 
-    public virtual void OnDragBegin(PointerEvent pointer) => (_glide, _velocity, _lastPosition, _dragging.Value) = (null, 0, _position.Value, true);
+    public virtual void OnDragBegin(PointerEvent pointer) =>
+        (_glide, _velocity, _lastPosition, _dragging.Value) = (null, 0, _position.Value, true);
 
     public virtual void OnDrag(PointerEvent pointer)
     {

@@ -14,7 +14,9 @@ public class ListCell
     public virtual void CollectViews() => Binder.Bind(this, Root.Object);
 }
 
-/// <summary>A list or grid of any number of equal cells, of which only the visible ones exist. Gaps and padding come from its content.</summary>
+/// <summary>
+/// A list or grid of any number of equal cells, of which only the visible ones exist. Gaps and padding come from its content.
+/// </summary>
 public class RecyclingList : ScrollView
 {
     private readonly List<ListCell> _shown = [];
@@ -55,7 +57,8 @@ public class RecyclingList : ScrollView
     private int Along => Vertical ? 1 : 0;
 
     /// <summary>Says how cells show their items. A cell class has its fields bound to the children of its copy.</summary>
-    public void Bind<TCell>(Action<TCell> show) where TCell : ListCell, new() => (_make, _show) = (() => new TCell(), cell => show((TCell)cell));
+    public void Bind<TCell>(Action<TCell> show) where TCell : ListCell, new() =>
+        (_make, _show) = (() => new TCell(), cell => show((TCell)cell));
 
     /// <summary>Shows a new number of items, all of them afresh. The offset stays as far as it can, the motion stops.</summary>
     public void Reset(int count)
@@ -205,7 +208,8 @@ public class RecyclingList : ScrollView
             if (CellTemplate == null && CellAddress is not null)
                 CellTemplate = Template.Instantiate(CellAddress, Content.Object, active: false);
 
-            return CellTemplate?.Get<UiRect>() ?? throw new InvalidOperationException($"{this} has no cell: give it an stm child or a CellAddress.");
+            return CellTemplate?.Get<UiRect>()
+                ?? throw new InvalidOperationException($"{this} has no cell: give it an stm child or a CellAddress.");
         }
     }
 
@@ -215,7 +219,8 @@ public class RecyclingList : ScrollView
         var room = Viewport.Placed.Inset(padding).Size;
         var scale = model.Object.LocalScale.AsVector2();
         var width = model.WidthRule == Sizing.Given ? model.WidthIn(room.X) : model.PreferredWidth;
-        var cell = CellSize ?? new Vector2(width, model.HeightRule == Sizing.Given ? model.HeightIn(room.Y, width) : model.PreferredHeight(width)) * scale;
+        var cell = CellSize
+            ?? new Vector2(width, model.HeightRule == Sizing.Given ? model.HeightIn(room.Y, width) : model.PreferredHeight(width)) * scale;
         var columns = Columns > 0 ? Columns : Math.Max(1, (int)((room[across] + Gap[across]) / Math.Max(1, cell[across] + Gap[across])));
 
         if (CellSize is null && (Vertical ? model.WidthRule : model.HeightRule) != Sizing.Given)

@@ -8,7 +8,9 @@ public enum ScrollLimit
     None,
 }
 
-/// <summary>The motion of a scroll view along one axis. Offsets are doubles, since a float cannot count the pixels of 100,000 rows.</summary>
+/// <summary>
+/// The motion of a scroll view along one axis. Offsets are doubles, since a float cannot count the pixels of 100,000 rows.
+/// </summary>
 internal sealed class ScrollAxis
 {
     private const float Friction = 3.5f;

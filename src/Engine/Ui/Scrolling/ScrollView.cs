@@ -1,6 +1,8 @@
 namespace Engine.Ui;
 
-/// <summary>Moves its content behind a masked viewport by drag and wheel. Unless they are set, these are Viewport and Viewport/Content.</summary>
+/// <summary>
+/// Moves its content behind a masked viewport by drag and wheel. Unless they are set, these are Viewport and Viewport/Content.
+/// </summary>
 public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 {
     public const string ViewportName = "Viewport";
@@ -100,7 +102,8 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     public void Reveal(UiRect target)
     {
         var (view, wanted) = (Viewport.Bounds, target.CanvasBounds);
-        var beyond = Vector2.Max(Viewport.ToLocal(wanted.Max) - view.Max, Vector2.Zero) + Vector2.Min(Viewport.ToLocal(wanted.Min) - view.Min, Vector2.Zero);
+        var beyond = Vector2.Max(Viewport.ToLocal(wanted.Max) - view.Max, Vector2.Zero)
+            + Vector2.Min(Viewport.ToLocal(wanted.Min) - view.Min, Vector2.Zero);
         Jump(_x, _x.Offset + beyond.X);
         Jump(_y, _y.Offset - beyond.Y);
     }

@@ -3,7 +3,9 @@ using Engine.Assets.Fonts;
 
 namespace Engine.Ui;
 
-/// <summary>Breaks a label's text into placed letters and lines. One serves all labels, so a result holds only until the next call.</summary>
+/// <summary>
+/// Breaks a label's text into placed letters and lines. One serves all labels, so a result holds only until the next call.
+/// </summary>
 internal sealed class Typesetter(Theme theme)
 {
     /// <summary>Text that was given exactly its own width must not wrap over a rounding error.</summary>

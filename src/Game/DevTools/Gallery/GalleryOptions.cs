@@ -17,7 +17,8 @@ internal sealed record GalleryOption() : StartOption("gallery", "[SEARCH]", "Bro
     }
 }
 
-internal sealed record PicturesOption() : StartOption("pictures", "FOLDER", "Saves a picture of every gallery page, or of those that --gallery finds.")
+internal sealed record PicturesOption()
+    : StartOption("pictures", "FOLDER", "Saves a picture of every gallery page, or of those that --gallery finds.")
 {
     public override void Apply(Launch launch, string value)
     {
@@ -31,7 +32,8 @@ internal sealed record PicturesOption() : StartOption("pictures", "FOLDER", "Sav
         {
             page.Open();
             pilot.Run(page.SecondsBeforeShot);
-            display.Capture(Path.Combine(folder, $"{string.Concat(page.Path.Select(letter => char.IsLetterOrDigit(letter) || letter == '_' ? letter : '-'))}.png"));
+            var name = string.Concat(page.Path.Select(letter => char.IsLetterOrDigit(letter) || letter == '_' ? letter : '-'));
+            display.Capture(Path.Combine(folder, $"{name}.png"));
         }
 
         Console.WriteLine($"{pages.Count} pictures are in {Path.GetFullPath(folder)}.");

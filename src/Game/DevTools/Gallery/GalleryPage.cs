@@ -1,7 +1,7 @@
 namespace Kav.DevTools.Gallery;
 
 /// <summary>One thing to look at.</summary>
-/// <param name="Show">Builds it in a fresh scene; its argument is a UI object that fills the screen. With a camera, the world shows behind.</param>
+/// <param name="Show">Builds it in a fresh scene, given a UI object that fills the screen. With a camera, the world shows behind.</param>
 public sealed record GalleryPage(string Group, string Title, Action<SceneObject> Show)
 {
     public string Path => $"{Group}/{Title}";
@@ -10,12 +10,14 @@ public sealed record GalleryPage(string Group, string Title, Action<SceneObject>
     public float SecondsBeforeShot { get; init; } = 1;
 
     /// <summary>The pages of all shelves whose paths hold every word of a search.</summary>
-    public static List<GalleryPage> Find(string search = "") => Narrow(TypeFinder.Make<IGalleryShelf>().SelectMany(shelf => shelf.Pages()), search);
+    public static List<GalleryPage> Find(string search = "") =>
+        Narrow(TypeFinder.Make<IGalleryShelf>().SelectMany(shelf => shelf.Pages()), search);
 
     public static List<GalleryPage> Narrow(IEnumerable<GalleryPage> pages, string search)
     {
         var words = search.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        return [.. pages.Where(page => words.All(word => page.Path.Contains(word, StringComparison.OrdinalIgnoreCase))).OrderBy(page => page.Group)];
+        return [.. pages.Where(page => words.All(word => page.Path.Contains(word, StringComparison.OrdinalIgnoreCase)))
+            .OrderBy(page => page.Group)];
     }
 
     /// <summary>Makes it the active scene, and answers the object that holds its UI.</summary>

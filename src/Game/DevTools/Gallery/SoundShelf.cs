@@ -32,7 +32,8 @@ internal sealed class SoundShelf : IGalleryShelf
 
         if (names[0].StartsWith(SongFolder, StringComparison.Ordinal))
         {
-            keys.AddRange(Enumerable.Range(0, SongLayers).Select(mix => ($"Mix {mix + 1}", (Action)(() => SoundManager.Instance.PlayMusic(mix)))));
+            keys.AddRange(Enumerable.Range(0, SongLayers)
+                .Select(mix => ($"Mix {mix + 1}", (Action)(() => SoundManager.Instance.PlayMusic(mix)))));
             keys.Add(("Stop", StopSong));
         }
 

@@ -3,7 +3,9 @@ using Engine.Assets;
 
 namespace Kav.DevTools.Gallery;
 
-/// <summary>Follows the content's sources while the game runs. Templates and kits are taken as they are; for all else the builder runs.</summary>
+/// <summary>
+/// Follows the content's sources while the game runs. Templates and kits are taken as they are; for all else the builder runs.
+/// </summary>
 public sealed class SourceWatcher
 {
     private const int LookEveryMilliseconds = 400;
@@ -21,7 +23,9 @@ public sealed class SourceWatcher
     /// <summary>Fires when what was changed can be shown.</summary>
     public Observable<Unit> Changed => _changed;
 
-    /// <summary>Watches the repository that the running content was baked in; in a published game there is none, and nothing happens.</summary>
+    /// <summary>
+    /// Watches the repository that the running content was baked in; in a published game there is none, and nothing happens.
+    /// </summary>
     public static SourceWatcher Start()
     {
         var watcher = new SourceWatcher(Path.GetFullPath(Path.Combine(AssetStore.Current.Folder, "..", "..")));
@@ -43,7 +47,8 @@ public sealed class SourceWatcher
             return;
 
         foreach (var path in changed.Where(IsTemplate))
-            Log.Guard(() => TemplateLibrary.Current.Define(TemplateSources.AddressOf(path), File.ReadAllText(Path.Combine(_repository, path))));
+            Log.Guard(() => TemplateLibrary.Current.Define(TemplateSources.AddressOf(path),
+                File.ReadAllText(Path.Combine(_repository, path))));
 
         _changed.OnNext(Unit.Default);
 

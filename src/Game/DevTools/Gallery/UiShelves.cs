@@ -41,16 +41,21 @@ internal sealed class PictureShelf : IGalleryShelf
 
     public IEnumerable<GalleryPage> Pages()
     {
-        var addresses = AssetStore.Current.Catalogue.OfType(nameof(Picture)).Select(entry => entry.Address).Order(StringComparer.Ordinal).ToList();
+        var addresses = AssetStore.Current.Catalogue.OfType(nameof(Picture))
+            .Select(entry => entry.Address).Order(StringComparer.Ordinal).ToList();
 
         foreach (var folder in addresses.GroupBy(address => address.LastIndexOf('/') is > 0 and var slash ? address[..slash] : "single"))
         {
             foreach (var (number, sheet) in folder.Chunk(MostOnSheet).Index())
-                yield return new GalleryPage("pictures", number == 0 ? folder.Key : $"{folder.Key} {number + 1}", stage => ShowSheet(stage, sheet));
+            {
+                var title = number == 0 ? folder.Key : $"{folder.Key} {number + 1}";
+                yield return new GalleryPage("pictures", title, stage => ShowSheet(stage, sheet));
+            }
         }
 
         var icons = addresses.FindAll(address => address.StartsWith("icon/", StringComparison.Ordinal));
-        yield return new GalleryPage("lists", $"{LongList:N0} cells", stage => Show(stage, LongList, index => (icons[index % icons.Count], $"{index + 1:N0}")));
+        yield return new GalleryPage("lists", $"{LongList:N0} cells",
+            stage => Show(stage, LongList, index => (icons[index % icons.Count], $"{index + 1:N0}")));
     }
 
     private static void ShowSheet(SceneObject stage, string[] sheet) =>
