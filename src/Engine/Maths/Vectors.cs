@@ -18,6 +18,18 @@ public static class Vectors
     public static Vector3 MoveTowards(this Vector3 from, Vector3 to, float most) =>
         Vector3.DistanceSquared(from, to) <= most * most ? to : from + (to - from).Normalized() * most;
 
+    /// <summary>Swings from one vector to the other around the origin, while the length changes evenly.</summary>
+    public static Vector3 Slerp(Vector3 from, Vector3 to, float share)
+    {
+        var axis = Vector3.Cross(from, to).Normalized();
+
+        if (axis == Vector3.Zero)
+            return Vector3.Lerp(from, to, share);
+
+        var turn = Quaternion.CreateFromAxisAngle(axis, float.DegreesToRadians(Angles.Between(from, to)) * share);
+        return Vector3.Transform(from.Normalized(), turn) * float.Lerp(from.Length(), to.Length(), share);
+    }
+
     /// <summary>Where <paramref name="value"/> lies between two ends, from 0 to 1.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 }

@@ -7,7 +7,7 @@ public enum HitType { Direct, Shoot }
 public enum DamageRangeType { None, Sector, Circle, Rectangle, Donut }
 
 /// <summary>One blow of a skill: the area that it covers, or the shot that it looses.</summary>
-public sealed record HitEventInfo : EventParam
+public sealed record HitEventInfo
 {
     private const float Centimetres = 100;
 
@@ -33,6 +33,9 @@ public sealed record HitEventInfo : EventParam
     public string strObj = "";
     public string hitEffStrObj = "";
     public string destroyEffStrObj = "";
+
+    /// <summary>Heard only if somebody is struck.</summary>
+    public string hitSound = "";
 
     /// <summary>Reads an area as the tables write it: JSON members without braces, lengths in centimetres.</summary>
     public static HitEventInfo CreateFromJson(SKILL_DATA_AREA_TYPE areaType, string text)

@@ -9,4 +9,11 @@ public sealed partial class EntryTutorialManager
 
     /// <summary>Meanwhile no blow misses, and persona skills come back sooner.</summary>
     public bool IsDoingTutorial { get; set; }
+
+    /// <summary>A wave has begun. With the two calls below, the moments at which a lesson can step into a battle.</summary>
+    public void OnInGameStarted() { }
+
+    public void OnInGameUpdate(float passedSeconds) { }
+
+    public void OnBossSpawned(float passedSeconds) { }
 }

@@ -1,0 +1,29 @@
+namespace Kav.Battle.Units;
+
+/// <summary>What fighters ask of the screen above them.</summary>
+public interface IBattleScreen
+{
+    /// <summary>Brings back the menus and hero cards that went away for a persona's skill.</summary>
+    void HideExceptHeroCellRecover();
+
+    /// <summary>At once, without a transition.</summary>
+    void SetHudVisible(bool visible);
+
+    /// <summary>Announces the hero's persona and its skill by name.</summary>
+    void ShowPersonaCutIn(CharacterEntity hero);
+}
+
+/// <summary>The door to the battle's screen. A battle needs none to be fought.</summary>
+public static class BattleScreen
+{
+    public static IBattleScreen? Current
+    {
+        get => GameLoop.Current.Service<Slot>().Screen is var screen && Alive.Is(screen) ? screen : null;
+        set => GameLoop.Current.Service<Slot>().Screen = value;
+    }
+
+    private sealed class Slot
+    {
+        public IBattleScreen? Screen { get; set; }
+    }
+}

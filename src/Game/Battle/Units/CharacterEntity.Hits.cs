@@ -1,0 +1,88 @@
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.Battle.Units.Events;
+using Kav.Sound;
+
+namespace Kav.Battle.Units;
+
+// From a hit event on a clip to the operations of the skill that plays.
+public sealed partial class CharacterEntity
+{
+    /// <summary>Once the battle is decided, what is still in the air hurts nobody.</summary>
+    internal bool IsFightOver => Battle.State is BattleManager.GameState.Win or BattleManager.GameState.Lose;
+
+    public void OnEHITWithStateInfo(string stateName, HitEventInfo hitEvent, bool isIssuedFromPersona)
+    {
+        // A blow that lands in the step of its striker's death comes too late. A persona outlives its hero for its skill.
+        if (IsFightOver || (!IsAlive && !isIssuedFromPersona))
+            return;
+
+        var skill = mapStateNameToRuntimeSkillDic[stateName];
+
+        if (!skill.dataContainer.skillHitEventDic.TryGetValue(hitEvent.index, out var operations))
+        {
+            Log.Error($"{Row.actor_id}:{Row.name} 스킬ID:{skill.Row.id} hitIndex:{hitEvent.index} 에 해당하는 operation이 없음."
+                + "skill_operation 테이블에 해당 데이터가 있는지 체크바람");
+            return;
+        }
+
+        var source = new OperationSource(this, skill, skill.skillExecuteTarget, skill.skillExecuteTargetFirstPos, isIssuedFromPersona);
+        var struck = false;
+        Trace?.StartContext($"[Skill {skill.Row.id}:{skill.Row.name}] hitIdx:{hitEvent.index}");
+
+        foreach (var operation in operations)
+            struck |= Strike(source, operation, hitEvent);
+
+        Trace?.EndContext();
+
+        if (struck && hitEvent.hitSound != "")
+            Sounds.Play(hitEvent.hitSound);
+
+        DoAfterGroupOperationProcess();
+    }
+
+    /// <summary>The model from which a skill goes out: the persona's or the unit's own.</summary>
+    internal CharacterEvent Performer(bool isPersona) => isPersona ? runtimePersona!.ce : ce;
+
+    // Each operation gathers its targets anew, so whoever an earlier one has killed is spared the rest.
+    private bool Strike(in OperationSource source, SingleOperationContainer operation, HitEventInfo hit)
+    {
+        if (FaultOf(operation, hit) is { } fault)
+            throw new InvalidDataException($"OnEHIT skill:{source.Skill!.Row.id} oper:{operation.data.id} {fault}");
+
+        if (operation.projectileData is { } projectile)
+        {
+            ProcessProjectile(source, hit, projectile);
+            return false;
+        }
+
+        using var lease = ListPool<CharacterEntity>.Rent(out var targets);
+
+        if (operation.groundObjectData is null)
+        {
+            var origin = Performer(source.IsPersonaSkill).Object;
+
+            if (hit.drType != DamageRangeType.None)
+                targets.QueryWithHitEventInfo(hit, origin.Position, origin.Forward);
+            else
+                targets.Add(source.Target ?? throw NoTarget(source, operation));
+
+            targets.FilterBySkillOperationTargetType(this, operation.data.target);
+        }
+
+        ProcessOperation(source, operation, targets);
+        return targets.Count > 0;
+    }
+
+    private static string? FaultOf(SingleOperationContainer operation, HitEventInfo hit) =>
+        (hit.hit, IsProjectile: operation.projectileData is not null) switch
+        {
+            (HitType.Shoot, IsProjectile: false) => "HitType.Shoot only accepts projectile",
+            (HitType.Direct, IsProjectile: true) => "SKILL_DATA_OPERATION_TYPE.projectile only accept HitType.Shoot",
+            (_, IsProjectile: false) when operation.data.target == 0 => "wrongTarget ",
+            _ => null,
+        };
+
+    private static InvalidDataException NoTarget(in OperationSource source, SingleOperationContainer operation) =>
+        new($"currentSkillUseTargetEntity null skill:{source.Skill!.Row.id} oper:{operation.data.id}");
+}

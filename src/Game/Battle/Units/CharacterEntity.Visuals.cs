@@ -1,0 +1,143 @@
+using Engine.Graphics;
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.Battle.Units.Looks;
+
+namespace Kav.Battle.Units;
+
+// Coming and going, the bar above the head, the ring under the feet, and the warning before a great blow.
+public sealed partial class CharacterEntity
+{
+    private const float SpawnFadeSeconds = 1.25f;
+    private const float HPBarSeconds = 3;
+    private const float RingGrowSeconds = 0.1f;
+    private const float SelectedRingScale = 1.5f;
+
+    private readonly WarningShape skillIndicator = new();
+    private HealthBar _bar = null!;
+    private GroundShape _ring = null!;
+    private float remainingHPBarTime;
+    private Tween? bottomIndicatorScaleTween;
+
+    /// <summary>It has stepped aside for a persona's skill.</summary>
+    public bool didDissolve { get; private set; }
+
+    public bool IsHPBarShown => _bar.Object.ActiveSelf;
+
+    public void SetShadowVisible(bool isVisible) => Look.Figure.Shadow = isVisible;
+
+    public void ReadySpawn() => Look.Arrival.Set(0);
+
+    public void SetAlreadySpawned() => Look.Arrival.Set(1);
+
+    public void OnSpawnStart() => Look.Arrival.Run(0, 1, SpawnFadeSeconds);
+
+    public void PlayDissolve(float time, bool forceExecute = false)
+    {
+        if (forceExecute || !didDissolve)
+            Look.Presence.Run(Look.Presence.Value, 0, time);
+
+        didDissolve = true;
+    }
+
+    public void PlayUnDissolve(float time, bool forceExecute = false)
+    {
+        if (forceExecute || didDissolve)
+            Look.Presence.Run(0, 1, time);
+
+        didDissolve = false;
+    }
+
+    public void PlayHitEffectAnimation() => Look.Flash();
+
+    public void ShowHPBar() => ShowHPBarFor(float.PositiveInfinity);
+
+    public void ShowHPBarTemporary() => ShowHPBarFor(HPBarSeconds);
+
+    public void HideHPBar() => _bar.Object.SetActive(false);
+
+    public void ShowBottomIndicator()
+    {
+        UnitPalette.Dress(_ring, this);
+        _ring.Object.SetActive(!didDissolve);
+    }
+
+    public void HideBottomIndicator() => _ring.Object.SetActive(false);
+
+    public void RemoveBottomIndicator()
+    {
+        StopBottomIndicatorScaleTween();
+        HideBottomIndicator();
+        _ring.Object.LocalScale = Vector3.One;
+    }
+
+    public void EnlargeBottomIndicator() => ScaleRing(SelectedRingScale);
+
+    public void ReduceBottomIndicator() => ScaleRing(1);
+
+    public void StopBottomIndicatorScaleTween()
+    {
+        bottomIndicatorScaleTween?.Kill();
+        bottomIndicatorScaleTween = null;
+    }
+
+    public void ShowSkillIndicator(float totalTime, HitEventInfo hitData, Vector3 skillDir) =>
+        skillIndicator.Show(totalTime, hitData, Position, skillDir);
+
+    public void HideSkillIndicator() => skillIndicator.Hide();
+
+    public void SetSkillIndicatorVisible(bool show) => skillIndicator.SetVisible(show);
+
+    private void InitVisual()
+    {
+        _bar = new SceneObject("HPBar", ce.Bone(CharacterModel.HeadBone), active: false).Add<HealthBar>();
+        _ring = new SceneObject("Ring", ce.Bone(CharacterModel.ShadowBone), active: false).Add<GroundShape>();
+    }
+
+    private void ResetVisual()
+    {
+        didDissolve = false;
+        Look.Reset();
+        Look.Figure.Tainted = Row.is_tainted;
+        Object.SetLayerRecursively(BattleLayers.Hero);
+        UnitPalette.Dress(_bar, this);
+        HideHPBar();
+        RemoveBottomIndicator();
+    }
+
+    // Heroes have their cards, and a boss has the bar at the top of the screen.
+    private void ShowChangedHealth()
+    {
+        if (!IsHero && !isBoss && !didDissolve)
+            ShowHPBarTemporary();
+    }
+
+    private void ShowHPBarFor(float seconds)
+    {
+        remainingHPBarTime = seconds;
+        _bar.Value = MathF.Max(CurrentHPPerc, 0);
+        _bar.Object.SetActive(true);
+    }
+
+    private void UpdateHPBar()
+    {
+        if (IsHero)
+            _ring.Fill = CurrentHPPerc;
+
+        if (!IsHPBarShown)
+            return;
+
+        _bar.Value = CurrentHPPerc;
+
+        if ((remainingHPBarTime -= Time.StepSeconds) <= 0)
+            HideHPBar();
+    }
+
+    private void ScaleRing(float scale)
+    {
+        StopBottomIndicatorScaleTween();
+
+        bottomIndicatorScaleTween = this.Tween(
+            _ring.Object.LocalScale, new Vector3(scale), RingGrowSeconds, Clock.Unscaled, value => _ring.Object.LocalScale = value);
+    }
+}

@@ -1,0 +1,86 @@
+using Engine.Graphics;
+using Kav.Battle.Scene;
+
+namespace Kav.Battle.Units.Looks;
+
+/// <summary>One effect of the battle's stock: it stays on what it is attached to, and goes back when its time is over.</summary>
+public sealed class EffectController : Component
+{
+    private Effect _effect = null!;
+    private SceneObject? trsAttachBase;
+    private Vector3 offsetPos;
+    private Quaternion? offsetRot;
+
+    /// <summary>In seconds from its start.</summary>
+    public float Life { get; set; }
+
+    /// <summary>The model whose clip has started it.</summary>
+    public Component? Owner { get; set; }
+
+    public bool Loops => _effect.Loop;
+
+    public bool Visible
+    {
+        get => _effect.Visible;
+        set => _effect.Visible = value;
+    }
+
+    /// <summary>Lets go of a held effect: a loop ends at once, any other plays to its end.</summary>
+    public static void Release(ref EffectController? held)
+    {
+        if (held != null)
+        {
+            held.trsAttachBase = null;
+            held.Life = held._effect.Model!.Length;
+
+            if (held.Loops)
+                held.Stop();
+        }
+
+        held = null;
+    }
+
+    /// <param name="turn">Its rotation relative to the object. Without one it keeps its own, and its offset does not turn.</param>
+    public void Follow(SceneObject attachPoint, Vector3 offset, Quaternion? turn)
+    {
+        (trsAttachBase, offsetPos, offsetRot) = (attachPoint, offset, turn);
+        KeepUp();
+    }
+
+    public void Stop() => Spare<EffectController>.Current.Return(this);
+
+    internal void Begin(EffectModel model)
+    {
+        _effect = Object.GetOrAdd<Effect>();
+        (_effect.Model, Visible, Life, Owner, trsAttachBase) = (model, true, model.Length, null, null);
+
+        // Light is never dimmed: a skill shines brightest against the dark layer.
+        Object.Layer = BattleLayers.TransparentFX;
+        Object.SetActive(true);
+    }
+
+    protected override void OnLateStep() => KeepUp();
+
+    protected override void OnLateUpdate()
+    {
+        if (_effect.Age >= Life)
+            Stop();
+    }
+
+    private void KeepUp()
+    {
+        if (trsAttachBase == null)
+            return;
+
+        if (offsetRot is { } turn)
+        {
+            var facing = trsAttachBase.Rotation;
+            Object.Position = trsAttachBase.Position + Vector3.Transform(offsetPos, facing);
+            Object.Rotation = facing * turn;
+        }
+        else
+        {
+            Object.Position = trsAttachBase.Position + offsetPos;
+        }
+    }
+}

@@ -1,0 +1,77 @@
+using Engine.Graphics;
+
+namespace Kav.Battle.Units.Looks;
+
+/// <summary>How much of a figure is there, whether it flashes, and how it comes round when its unit turns. No rule reads any of it.</summary>
+public sealed class UnitLook(Figure figure) : Component
+{
+    private const float FlashSeconds = 0.35f;
+    private const float BrightestFlash = 0.6f;
+    private const float TurnPerSecond = 1080;
+    private const float UsualRadius = 0.5f;
+
+    private float _flashLeft;
+    private Quaternion _facing;
+    private float _yaw;
+    private float? _shownYaw;
+
+    public Figure Figure { get; } = figure;
+
+    /// <summary>A monster's fading in.</summary>
+    public Fade Arrival { get; } = new();
+
+    /// <summary>Stepping aside for a persona, and the last fading of the dead.</summary>
+    public Fade Presence { get; } = new();
+
+    /// <summary>Holds the fades where they are.</summary>
+    public bool IsFrozen { get; set; }
+
+    /// <summary>How much larger than a hero's the effects on it have to be.</summary>
+    public float Girth => MathF.Max(Figure.Model!.Radius / UsualRadius, 1);
+
+    public void Flash() => _flashLeft = FlashSeconds;
+
+    public void Reset()
+    {
+        Arrival.Set(1);
+        Presence.Set(1);
+        (_flashLeft, _shownYaw, _facing) = (0, null, default);
+        Figure.Visible = true;
+        Show();
+    }
+
+    protected override void OnLateStep()
+    {
+        if (!IsFrozen)
+        {
+            Arrival.Advance(Time.StepSeconds);
+            Presence.Advance(Time.StepSeconds);
+        }
+
+        _flashLeft = MathF.Max(_flashLeft - Time.StepSeconds, 0);
+        ComeRound();
+    }
+
+    protected override void OnLateUpdate() => Show();
+
+    private void Show()
+    {
+        var flash = _flashLeft / FlashSeconds;
+        Figure.Flash = flash * flash * BrightestFlash;
+        Figure.Dissolve = 1 - MathF.Min(Arrival.Value, Presence.Value);
+    }
+
+    // By the rules a unit faces its target at once; the figure follows in a few steps.
+    private void ComeRound()
+    {
+        if (Object.LocalRotation != _facing)
+            (_facing, _yaw) = (Object.LocalRotation, Object.Yaw);
+        else if (_shownYaw == _yaw)
+            return;
+
+        var lag = Angles.Delta(_yaw, _shownYaw ?? _yaw);
+        lag = MathF.CopySign(MathF.Max(MathF.Abs(lag) - TurnPerSecond * Time.StepSeconds, 0), lag);
+        _shownYaw = _yaw + lag;
+        Figure.Object.LocalRotation = lag == 0 ? Quaternion.Identity : Angles.FromYaw(lag);
+    }
+}

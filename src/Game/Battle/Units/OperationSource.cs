@@ -1,0 +1,7 @@
+namespace Kav.Battle.Units;
+
+/// <summary>Where an operation comes from, and what its skill was aimed at.</summary>
+/// <param name="Skill">None for what angers nobody: ground objects and the buffs of a stage.</param>
+/// <param name="TargetPosition">Where the target stood when the skill began.</param>
+public readonly record struct OperationSource(
+    CharacterEntity Caster, RuntimeSkill? Skill, CharacterEntity? Target, Vector3 TargetPosition, bool IsPersonaSkill = false);

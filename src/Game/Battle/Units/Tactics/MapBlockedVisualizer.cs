@@ -1,0 +1,107 @@
+using Engine.Graphics;
+using Engine.Physics;
+using Kav.Battle.Scene;
+
+namespace Kav.Battle.Units.Tactics;
+
+/// <summary>Tints the ground to which no hero can be sent: the walls, and all that lies outside them.</summary>
+public sealed class MapBlockedVisualizer : Component
+{
+    private static readonly Color Tint = BattlePalette.Warning.WithAlpha(0.45f);
+
+    private SceneObject? bigMeshGO;
+
+    /// <summary>Of the grid around the origin, in cells of one metre. Both must be odd.</summary>
+    public int width = 75;
+
+    /// <inheritdoc cref="width"/>
+    public int height = 175;
+
+    public static MapBlockedVisualizer Instance => BattleService<MapBlockedVisualizer>.Instance!;
+
+    public bool Show
+    {
+        get => bigMeshGO != null && bigMeshGO.ActiveSelf;
+        set
+        {
+            // Most battles never open the tactics, so the scan waits until it is first wanted.
+            if (value)
+                CreateBigMesh();
+
+            if (bigMeshGO != null)
+                bigMeshGO.SetActive(value);
+        }
+    }
+
+    public void CreateBigMesh()
+    {
+        if (bigMeshGO != null)
+            return;
+
+        var blocked = Scan();
+        bigMeshGO = new SceneObject("BigMesh", Object);
+
+        foreach (var (left, top, across, deep) in Rectangles(blocked))
+        {
+            var middle = CentreOf(left + (across - 1) / 2f, top + (deep - 1) / 2f);
+
+            new SceneObject("Blocked", bigMeshGO) { Position = middle, Layer = BattleLayers.TransparentFX }
+                .Add(new GroundShape { Kind = GroundShapeKind.Box, Size = new Vector2(across, deep), Fill = 0, Color = Tint });
+        }
+    }
+
+    /// <summary>By column and row, from the far left corner.</summary>
+    public bool[,] Scan()
+    {
+        if (width % 2 == 0 || height % 2 == 0)
+            throw new InvalidOperationException("ERR");
+
+        var blocked = new bool[width, height];
+        var found = new Collider[1];
+
+        for (var cell = 0; cell < blocked.Length; cell++)
+        {
+            var centre = CentreOf(cell % width, cell / width);
+            blocked[cell % width, cell / width] = PhysicsWorld.Current.OverlapCircle(centre, 0, found, BattleLayers.InputWallMask) > 0;
+        }
+
+        var outside = new Queue<(int Column, int Row)>([(0, 0)]);
+
+        while (outside.TryDequeue(out var next))
+        {
+            var (column, row) = next;
+
+            if (column < 0 || row < 0 || column >= width || row >= height || blocked[column, row])
+                continue;
+
+            blocked[column, row] = true;
+
+            foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
+                outside.Enqueue((column + right, row + down));
+        }
+
+        return blocked;
+    }
+
+    protected override void OnCreated() => BattleService<MapBlockedVisualizer>.Instance = this;
+
+    private Vector3 CentreOf(float column, float row) => new(column - (width - 1) / 2f, 0, (height - 1) / 2f - row);
+
+    /// <summary>Covers the cells with few rectangles, and clears them on the way.</summary>
+    private IEnumerable<(int Left, int Top, int Across, int Deep)> Rectangles(bool[,] cells)
+    {
+        for (var cell = 0; cell < cells.Length; cell++)
+        {
+            var (left, top) = (cell % width, cell / width);
+
+            if (!cells[left, top])
+                continue;
+
+            var columns = Enumerable.Range(left, width - left).TakeWhile(column => cells[column, top]).ToList();
+            var rows = Enumerable.Range(top, height - top).TakeWhile(row => columns.TrueForAll(column => cells[column, row])).ToList();
+            rows.ForEach(row => columns.ForEach(column => cells[column, row] = false));
+
+            yield return (left, top, columns.Count, rows.Count);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using Engine.Assets;
+using Engine.Graphics;
+using Kav.Battle.Scene;
+using Kav.Framework.Json;
+
+namespace Kav.Battle.Units.Tactics;
+
+public enum StrategyTemplateType { StartingPoint, CenterLeft, CenterFront, CenterRight, InwardArc, Max }
+
+/// <summary>The five formations that the player can order. The first lies where the heroes began; the others move with their front line.</summary>
+public sealed class StrategyTemplate : Component
+{
+    public const string Address = "battle/formations";
+
+    /// <summary>The front line is never taken to be nearer to the rear wall, so that every formation has room.</summary>
+    private const float RoomBehind = 13;
+
+    private const float PulsesPerSecond = 0.8f;
+
+    private Formation[] _formations = [];
+    private GroundShape[] _marks = [];
+    private float _startZ;
+    private float heroesCenterZ;
+    private float minZ;
+
+    public static StrategyTemplate Instance => BattleService<StrategyTemplate>.Instance!;
+
+    /// <summary>Whether the places of the formation chosen last are marked on the ground.</summary>
+    public bool Visible
+    {
+        get => _marks[0].Object.ActiveSelf;
+        set => Array.ForEach(_marks, mark => mark.Object.SetActive(value));
+    }
+
+    /// <summary>Once the walls stand and the heroes' places are known.</summary>
+    public void Init()
+    {
+        var places = BattleManager.Instance.HeroSpawnPosDic;
+        _startZ = places.Count > 0 ? places.Values.Average(place => place.Z) : throw new InvalidOperationException("ERR");
+        minZ = BattleAreaRestriction.Instance.WallRayCast(Vector3.Zero, -Vector3.UnitZ).Z + RoomBehind;
+        heroesCenterZ = MathF.Max(_startZ, minZ);
+    }
+
+    public void ShowOnly(StrategyTemplateType type)
+    {
+        foreach (var (mark, place) in _marks.Zip(GetPositions(type)))
+            mark.Object.Position = place;
+
+        Visible = true;
+    }
+
+    public Vector3 GetBasePosition(StrategyTemplateType type) => type == StrategyTemplateType.StartingPoint
+        ? Vector3.UnitZ * _startZ
+        : Vector3.UnitZ * heroesCenterZ + OnGround(_formations[(int)type].Centre);
+
+    /// <summary>One place for each slot of the squad, all of them inside the field.</summary>
+    public Vector3[] GetPositions(StrategyTemplateType type) => Array.ConvertAll(
+        _formations[(int)type].Places,
+        place => BattleAreaRestriction.Instance.GetAdjustedPosFromCenter(GetBasePosition(type) + OnGround(place)));
+
+    protected override void OnCreated()
+    {
+        BattleService<StrategyTemplate>.Instance = this;
+        _formations = GameJson.Deserialize<Formation[]>(AssetStore.Current.ReadText(Address))!;
+
+        _marks = Array.ConvertAll(_formations[0].Places, _ =>
+            new SceneObject("Place", Object, active: false) { Layer = BattleLayers.TransparentFX }
+                .Add(new GroundShape { Kind = GroundShapeKind.Circle, Radius = 0.9f, Color = BattlePalette.Aim }));
+    }
+
+    protected override void OnUpdate()
+    {
+        if (!Visible)
+            return;
+
+        foreach (var mark in _marks)
+            mark.Fill = (float)(Time.Unscaled * PulsesPerSecond % 1);
+    }
+
+    protected override void OnLateStep()
+    {
+        if (BattleManager.Instance is not { State: BattleManager.GameState.Playing } battle)
+            return;
+
+        var (sum, living) = (0f, 0);
+
+        foreach (var hero in battle.HeroBySlotList)
+        {
+            if (hero is { IsAlive: true })
+                (sum, living) = (sum + hero.Position.Z, living + 1);
+        }
+
+        if (living > 0)
+            heroesCenterZ = MathF.Max(sum / living, minZ);
+    }
+
+    private static Vector3 OnGround(Vector2 point) => new(point.X, 0, point.Y);
+}
+
+/// <summary>Where a formation lies from the middle of the front line, and its five places from there.</summary>
+public sealed record Formation(Vector2 Centre, Vector2[] Places);
