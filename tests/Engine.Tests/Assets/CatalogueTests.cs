@@ -1,0 +1,44 @@
+using System.Text;
+using Engine.Assets;
+
+namespace Engine.Tests.Assets;
+
+public sealed class CatalogueTests
+{
+    private static readonly Catalogue Sample = new(
+        [new BundleInfo("all", "all.bundle", 10, "")],
+        [Entry("ui/Panel.prefab", "old/panel"), Entry("config_1.2"), Entry("hit.png"), Entry("hit.ogg"), Entry("fx/spark")]);
+
+    [Theory]
+    [InlineData("UI/panel.PREFAB", "ui/Panel.prefab")]
+    [InlineData("ui/panel", "ui/Panel.prefab")]
+    [InlineData("OLD/panel.prefab", "ui/Panel.prefab")]
+    [InlineData("fx/spark.prefab", "fx/spark")]
+    [InlineData("config_1.2.json", "config_1.2")]
+    [InlineData("config_1", null)]
+    [InlineData("ui/panel.ogg", null)]
+    [InlineData("hit", null)]
+    [InlineData("../catalog.json", null)]
+    [InlineData("", null)]
+    public void AddressesResolveAfterAWriteAndARead(string asked, string? found) =>
+        Assert.Equal(found, Catalogue.Read(Sample.Write()).Find(asked)?.Address);
+
+    [Theory]
+    [InlineData("all.bundle", "../all.bundle")]
+    [InlineData("all.bundle", "/etc/passwd")]
+    [InlineData("\"size\":10", "\"size\":0")]
+    [InlineData("\"offset\":0", "\"offset\":-1")]
+    [InlineData("\"bundle\":\"all\"", "\"bundle\":null")]
+    [InlineData("\"labels\":[]", "\"labels\":[null]")]
+    [InlineData("\"entries\":[", "\"entries\":[null,")]
+    [InlineData("hit.png", "HIT.ogg")]
+    [InlineData("]}", "")]
+    public void ACatalogueFromOutsideIsRefusedIfUnsound(string part, string replacement)
+    {
+        var json = Encoding.UTF8.GetString(Sample.Write()).Replace(part, replacement);
+
+        Assert.Throws<AssetException>(() => Catalogue.Read(Encoding.UTF8.GetBytes(json)));
+    }
+
+    private static AssetEntry Entry(string address, params string[] aliases) => new(address, "", "all", 0, 1, "", [], aliases);
+}

@@ -1,0 +1,35 @@
+using Engine.Tests;
+using Kav.Assets;
+using Kav.Assets.Data;
+
+namespace Game.Tests.Assets;
+
+public sealed class ShippedAssetTests : EngineTest
+{
+    [Fact]
+    public void AllShipsWithTheGameSoLoginHasNothingToFetch()
+    {
+        AddressableConst.Initialize();
+        var manager = AddressableManager.Place();
+
+        Assert.True(manager.LoadCatalogs().IsCompletedSuccessfully);
+        Assert.True(manager.IsBundlesCollected());
+        Assert.Equal(0, manager.GetDownloadSizeBytes(AddressableLabel.FullDownload));
+    }
+
+    [Fact]
+    public void MissingPicturesFallBackAndNeverThrow()
+    {
+        var manager = AddressableManager.Place();
+
+        Assert.Equal("icon/fuel", manager.LoadAtlas("Common").GetSprite("Reward_2")?.Name);
+        Assert.Equal("icon/fire", manager.LoadAtlas("Common").GetSprite("FIRE")?.Name);
+        Assert.Same(TextureUtils.Black, manager.LoadTextureViaPath("nowhere.png", "px/black.png"));
+        Assert.Null(manager.LoadTextureViaPath("nowhere.png", "Application"));
+
+        CAssetDataContainer.Instance.TryGetHeroGearAssetData(-5, out var first);
+        CAssetDataContainer.Instance.TryGetHeroGearAssetData(-5, out var second);
+        Assert.Same(first, second);
+        Assert.NotNull(first.ThumbTexture);
+    }
+}

@@ -1,0 +1,147 @@
+using System.Net;
+using Engine.Device;
+using Engine.Tests;
+
+namespace Game.Tests.Framework;
+
+public sealed class HelperTests : EngineTest
+{
+    [Fact]
+    public void CopyFromTakesPlainFieldsAndLeavesTheRest()
+    {
+        var record = new Gear { Name = "old" };
+
+        record.CopyFrom(new Gear { Level = 3, Name = "new", Note = "lost", Weight = 2, Day = DayOfWeek.Monday });
+
+        Assert.Equal("Level: 3, Name: new, Weight: 0, Day: Sunday", record.ReportAllProperties(singleLine: true));
+    }
+
+    [Fact]
+    public void AbsenceDependsOnHowAValueIsAsked()
+    {
+        var gone = new SceneObject("gone").Add<View>();
+        Action callback = gone.ClearDisposable;
+        gone.Object.Destroy();
+
+        Assert.All([gone.IsNullOrDefault(), "".IsNullOrDefault(), ((object)0).IsNullOrDefault(), !callback.IsVaild()], Assert.True);
+        Assert.All([((object)"").IsNullOrDefault(), 1.IsNullOrDefault(), ((object)1).IsNullOrDefault()], Assert.False);
+    }
+
+    [Fact]
+    public void ACounterTakesUpANewAmountFromWhereItStands()
+    {
+        var (amount, tweens) = (new Amount<int>(100), true);
+        using var steps = amount.TweenToConstDuration(1, () => tweens).ToLiveList();
+
+        amount.Value = 200;
+        Tick(20);
+        var reached = steps[^1].Value;
+        amount.Value = 150;
+        Tick(70);
+        tweens = false;
+        amount.Value = 80;
+
+        Assert.InRange(reached, 101, 199);
+        Assert.Equal(
+            ["Init 100", "Begin 100", $"Begin {reached}", "End 150", "Begin 150", "End 80"],
+            steps.Where(step => step.State != TweenStreamState.Update).Select(step => $"{step.State} {step.Value}"));
+    }
+
+    [Fact]
+    public void BlockedStreamsHoldOrDropTheirValues()
+    {
+        var source = new Subject<int>();
+        using var held = source.BlockWhen(2).ToLiveList();
+        using var dropped = source.BlockWhen(2, disposeEventWhenBlocked: true).ToLiveList();
+
+        StreamBlocker.Block(2);
+        source.OnNext(1);
+        Assert.Empty(held);
+        StreamBlocker.Toggle(6);
+        source.OnNext(2);
+
+        Assert.Equal([1, 2], held);
+        Assert.Equal([2], dropped);
+    }
+
+    [Fact]
+    public void TimersRunOnPastTwentyFiveDays()
+    {
+        ((ManualTime)Time.Source).Advance(TimeSpan.FromDays(30));
+
+        Assert.Equal(30 * 86_400, CMiscFunc.SafeGetTimerSecond());
+        Assert.True(CMiscFunc.SafeGetTimerNetwork() < CMiscFunc.SafeGetTimerNetwork());
+    }
+
+    [Fact]
+    public void TheCommentaryIsSilentUntilAskedForAndForgivesABadFormat()
+    {
+        CLogger.LogError("unheard");
+        Log.PrintFrom = LogLevel.Info;
+        CLogger.Log("{0} and {5", 1);
+        Log.PrintFrom = LogLevel.None;
+
+        Assert.EndsWith("BadFormat] {0} and {5 1", Assert.Single(Logged.Entries).Message);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/terms", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("/bin/sh", false)]
+    [InlineData("calc.exe", false)]
+    [InlineData(null, false)]
+    public void OnlyWebAddressesReachTheBrowser(string? url, bool opened)
+    {
+        Game.Provide<IBrowser>(new WillingBrowser());
+
+        Assert.Equal(opened, WebViewHelper.ShowUrl(url));
+    }
+
+    [Fact]
+    public void NodesAreReadByKeyAndMissingKeysChangeNothing()
+    {
+        var node = JsonHelper.Parse("""{"gear": {"Level": 2, "Day": "monday"}, "when": "never", "set": {"upsert": [2], "delete": [1]}}""")!;
+        var (kept, order) = (5, new List<string>());
+
+        Assert.True(JsonHelper.TryGetValue<Gear>(node, "gear", out var gear));
+        Assert.True(JsonHelper.TryGetValue<DateTime?>(node, "when", out var when));
+        Assert.False(JsonHelper.ReadValue(node, "other", ref kept));
+        Assert.True(JsonHelper.ReadContainer(node, "set", item => order.Add($"-{item}"), item => order.Add($"+{item}")));
+
+        Assert.Equal((2, DayOfWeek.Monday, null, 5, "-1+2"), (gear!.Level, gear.Day, when, kept, string.Concat(order)));
+    }
+
+    [Fact]
+    public void AFileDownloadReportsAnEarlyEndAndGoesOnFromThere()
+    {
+        byte[] whole = [.. Enumerable.Range(0, 1000).Select(index => (byte)index)];
+        var path = Path.Combine(Directory.CreateDirectory(DataFolder.Current.Root).FullName, "file");
+        bool Fetch(int upTo) => Task.Run(() => CMiscFunc.BeginDownload(path, "http://x/file", _ => { }, new Server(whole, upTo))).GetAwaiter().GetResult();
+
+        Assert.False(Fetch(upTo: 300));
+        Assert.True(Fetch(upTo: 1000));
+        Assert.Equal(whole, File.ReadAllBytes(path));
+    }
+
+    private sealed class Gear
+    {
+        public int Level;
+        public string? Name;
+        public string? Note;
+        public float Weight;
+        public DayOfWeek Day;
+    }
+
+    private sealed class WillingBrowser : IBrowser
+    {
+        public bool Open(Uri page) => true;
+    }
+
+    private sealed class Server(byte[] file, int upTo) : HttpMessageHandler
+    {
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
+            Task.FromResult(request.Headers.Range?.Ranges.Single().From is { } from
+                ? new HttpResponseMessage(HttpStatusCode.PartialContent) { Content = new ByteArrayContent(file[(int)from..upTo]) }
+                : new HttpResponseMessage { Content = new ByteArrayContent(file) });
+    }
+}

@@ -1,0 +1,78 @@
+using Engine.Tests;
+using static Quillmarsh.Corvane.CPreferences;
+
+namespace Game.Tests.Framework;
+
+public sealed class LocalStoreTests : EngineTest
+{
+    private static string ConfirmationFile => DataFolder.Current.PathOf(CConfirmationManager.USER_CONFIRMATION_FILENAME);
+
+    [Fact]
+    public void ConfirmationsAreOnTheDiskAtOnceAndMatchByAnyPart()
+    {
+        SafeFile.WriteText(ConfirmationFile, """["CLEAR_1010", "CLEAR_1010"]""");
+        var store = CConfirmationManager.Instance;
+
+        store.AddConfirmation("OBJECT_7_1010");
+        store.RemoveConfirmation("CLEAR_1010");
+
+        Assert.Equal("[\n  \"CLEAR_1010\",\n  \"OBJECT_7_1010\"\n]", File.ReadAllText(ConfirmationFile));
+        Assert.Equal([1010, 71010], store.GetConfirmationValueListByType("_10"));
+        Assert.Equal((false, -1), (store.HasConfirmation("CLEAR"), store.GetConfirmationValueByType("WARP")));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("null")]
+    [InlineData("[null]")]
+    [InlineData("[\"CLEAR_10")]
+    public void ADamagedConfirmationFileIsKeptAside(string damaged)
+    {
+        SafeFile.WriteText(ConfirmationFile, damaged);
+        CConfirmationManager.Instance.Load();
+
+        Assert.Equal("[]", File.ReadAllText(ConfirmationFile));
+        Assert.Equal(damaged, File.ReadAllText(ConfirmationFile + ".damaged"));
+    }
+
+    [Fact]
+    public void ANewIdentityKeepsTheDevicePartAndForgetsTheAgreements()
+    {
+        var before = Preferences.DeviceID;
+        Assert.Contains(before, File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
+        Preferences.UserAgreement = Preferences.AdditionalDownloadsReceived = true;
+
+        CPlatformManager.ResetDeviceId();
+
+        Assert.NotEqual(before, Preferences.DeviceID);
+        Assert.Equal(before.Split(':')[1], Preferences.DeviceID.Split(':')[1]);
+        Assert.Equal((false, true), (Preferences.UserAgreement, Preferences.AdditionalDownloadsReceived));
+    }
+
+    [Theory]
+    [InlineData(NETWORK_TYPE.MOCK_LOCAL, "NONE", DefaultStaticServerPrefix)]
+    [InlineData(NETWORK_TYPE.API_LOCAL, "api", "tables")]
+    [InlineData(NETWORK_TYPE.API_REMOTE, null, DefaultStaticServerPrefix)]
+    public void PrefixesFollowTheNetworkTypeUntilTheyAreRouted(NETWORK_TYPE type, string? api, string tables)
+    {
+        ApplicationProperties.Instance.LoadProperties(new PropertyFile("""
+            quillmarsh:
+              list: [1, 2]
+              log: {action-log: FALSE}
+              network.api-local: {api-server-prefix: api, static-server-prefix: tables}
+            """));
+        SetNetworkType = type;
+
+        Assert.Equal((api, tables, false), (NetworkApiServerPrefix, NetworkStaticServerPrefix, EnableSendLog));
+
+        SetNetworkRoutingUri("routed", "log", "");
+        Assert.Equal(("routed", DefaultStaticServerPrefix), (NetworkApiServerPrefix, NetworkStaticServerPrefix));
+    }
+
+    [Theory]
+    [InlineData("quillmarsh: {log: {action-log: 0}}")]
+    [InlineData("a.b: 1\na: {b: 2}")]
+    [InlineData("[1, 2]")]
+    public void BadPropertiesAreAnError(string yaml) =>
+        Assert.ThrowsAny<SystemException>(() => ApplicationProperties.Instance.LoadProperties(new PropertyFile(yaml)));
+}

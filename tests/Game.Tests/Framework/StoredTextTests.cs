@@ -1,0 +1,88 @@
+using Engine.Assets;
+
+namespace Game.Tests.Framework;
+
+public sealed class StoredTextTests
+{
+    [Fact]
+    public void CompressedTextsOfAllShapesComeBack()
+    {
+        var dice = new Dice(1);
+
+        for (var round = 0; round < 200; round++)
+        {
+            var letters = "a가{\":1,}xyz"[..dice.Range(1, 11)];
+            var block = string.Concat(Enumerable.Range(0, dice.Range(1, 9000)).Select(_ => letters[dice.Range(0, letters.Length)]));
+            var text = block + block[..dice.Range(0, block.Length)];
+
+            Assert.Equal(text, NetFunction.Decompress(NetFunction.Compress(text)));
+        }
+    }
+
+    [Fact]
+    public void WhatCouldNotBeReadBackIsNotWritten()
+    {
+        var largest = new string('x', NetFunction.MAX_PACKET_SIZE);
+        var packed = NetFunction.Compress(largest);
+
+        Assert.Equal(largest.Length, NetFunction.Decompress(packed).Length);
+        Assert.Equal("", NetFunction.Compress(largest + "x"));
+        Assert.Equal("", NetFunction.Decompress(Convert.ToBase64String([.. Convert.FromBase64String(packed), 0, 1])));
+    }
+
+    [Theory]
+    [InlineData("0061E0FF00", 265)]
+    [InlineData("2000", 0)]
+    [InlineData("0361", null)]
+    [InlineData("0061E0", null)]
+    [InlineData("", null)]
+    public void StreamsMadeByHandAreReadOrRefused(string hex, int? letters)
+    {
+        var text = Convert.ToBase64String(Convert.FromHexString(hex));
+
+        if (letters is { } count)
+            Assert.Equal(new string('a', count), NetFunction.Decompress(text));
+        else
+            Assert.Throws<InvalidDataException>(() => NetFunction.Decompress(text));
+    }
+
+    [Theory]
+    [InlineData("a,'b,c',d", "a|b,c|d")]
+    [InlineData("x,'say ''hi''',y", "x|say 'hi'|y")]
+    [InlineData("a,b,", "a|b|")]
+    [InlineData(" 'b' ,' b '", "'b'|b")]
+    public void CsvFieldsLoseTheirQuotesBeforeTheirBlanks(string line, string fields)
+    {
+        using var file = CSVProcessor.ReadFile(new TextAsset("", line.Replace('\'', '"')))!;
+
+        Assert.Equal(fields.Replace('\'', '"').Split('|'), Enumerable.Range(0, file.FieldCount).Select(field => file.GetFieldText(0, field)));
+    }
+
+    [Fact]
+    public void CsvEndsAtAnEmptyLineAndIsWrittenAsWideAsItsHeader()
+    {
+        using var folder = new DataFolder();
+        using var file = CSVProcessor.ReadFile(new TextAsset("", "id,name,id\r\n1,\"a,b\"\r\n\r\n3,4"))!;
+        var path = folder.PathOf("rows.csv");
+
+        Assert.True(CSVProcessor.WriteFile(path, file, overwrite: false));
+        Assert.False(CSVProcessor.WriteFile(path, file, overwrite: false));
+        Assert.Equal("id,name,id\n1,\"a,b\",\n", File.ReadAllText(path));
+        Assert.Equal(2, CSVProcessor.ReadFile(path)!.GetCategoryIndex("id"));
+    }
+
+    [Theory]
+    [InlineData("EAB080", true)]
+    [InlineData("EDA080", true)]
+    [InlineData("C080", false)]
+    [InlineData("F4908080", false)]
+    [InlineData("41EAB0", false)]
+    public void Utf8IsRecognised(string hex, bool valid) => Assert.Equal(valid, CSVProcessor.IsUtf8(new MemoryStream(Convert.FromHexString(hex))));
+
+    [Fact]
+    public void ShippedKeysFitTheirCiphers()
+    {
+        Assert.Equal("가 text", NetFunction.Decryption(NetFunction.Encryption("가 text")));
+        Assert.Equal("가 text", AES128Encryption.Decrypt(AES128Encryption.Encrypt("가 text")));
+    }
+}
