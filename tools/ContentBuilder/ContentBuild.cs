@@ -34,7 +34,8 @@ public sealed class ContentBuild(ContentSources content, string output, string c
 
         log.WriteLine(
             $"Content: {catalogue.Entries.Count} assets in {catalogue.Bundles.Count} bundles " +
-            $"({catalogue.Bundles.Sum(bundle => bundle.Size) / 1e6:0.0} MB); {bakery.JobsBaked} jobs baked in {bakeTime.TotalSeconds:0.0} s, " +
+            $"({catalogue.Bundles.Sum(bundle => bundle.Size) / 1e6:0.0} MB); " +
+            $"{bakery.JobsBaked} jobs baked in {bakeTime.TotalSeconds:0.0} s, " +
             $"{Checks.Count} checks in {(watch.Elapsed - bakeTime).TotalSeconds:0.0} s.");
 
         return problems.Sorted;

@@ -47,7 +47,9 @@ switch (args)
 
 int Build(string output, IReadOnlyList<IBakeStep> chosen, IReadOnlyList<IContentCheck> checks)
 {
-    var cache = Environment.GetEnvironmentVariable("KAV_BAKE_CACHE") is { Length: > 0 } shared ? shared : Path.Combine(artifacts, "bake-cache");
+    var cache = Environment.GetEnvironmentVariable("KAV_BAKE_CACHE") is { Length: > 0 } shared
+        ? shared
+        : Path.Combine(artifacts, "bake-cache");
     var compiledAt = Directory.GetFiles(AppContext.BaseDirectory, "*.dll").Max(File.GetLastWriteTimeUtc);
     var problems = new ContentBuild(content, output, cache, Console.Out) { Steps = chosen, Checks = checks, CompiledAt = compiledAt }.Run();
 

@@ -15,7 +15,8 @@ public sealed record AssetEntry(
 {
     /// <summary>Its address and its aliases, each once.</summary>
     [JsonIgnore]
-    public IEnumerable<string> Names => Aliases.Count == 0 ? [Address] : Aliases.Prepend(Address).Distinct(StringComparer.OrdinalIgnoreCase);
+    public IEnumerable<string> Names =>
+        Aliases.Count == 0 ? [Address] : Aliases.Prepend(Address).Distinct(StringComparer.OrdinalIgnoreCase);
 }
 
 /// <summary>A file of assets laid end to end, which is shipped or downloaded whole.</summary>

@@ -18,7 +18,8 @@ internal static class AssetReaders<T>
             .FirstOrDefault(type => !type.IsAbstract && type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
 
         return type is null
-            ? throw new InvalidOperationException($"Nothing can read a {typeof(T).Name}: write a class that implements IAssetReader<{typeof(T).Name}>.")
+            ? throw new InvalidOperationException(
+                $"Nothing can read a {typeof(T).Name}: write a class that implements IAssetReader<{typeof(T).Name}>.")
             : (IAssetReader<T>)Activator.CreateInstance(type, nonPublic: true)!;
     }
 }

@@ -11,7 +11,9 @@ public sealed partial class AssetStore
 
     internal AssetDownloads? Downloads { get; set; }
 
-    /// <summary>Takes in what the builder has baked since. Loads from now on give fresh assets; those handed out stay as they are.</summary>
+    /// <summary>
+    /// Takes in what the builder has baked since. Loads from now on give fresh assets; those handed out stay as they are.
+    /// </summary>
     public IReadOnlyList<string> Reload() => Adopt(_shipped = ReadCatalogue());
 
     public byte[] ReadBytes(AssetEntry entry)

@@ -22,7 +22,8 @@ public sealed partial class Catalogue
         foreach (var entry in entries)
             AddEntry(entry);
 
-        _byLabel = entries.SelectMany(entry => entry.Labels, (entry, label) => (entry, label)).ToLookup(x => x.label, x => x.entry, AnyCase);
+        _byLabel =
+            entries.SelectMany(entry => entry.Labels, (entry, label) => (entry, label)).ToLookup(x => x.label, x => x.entry, AnyCase);
     }
 
     public static Catalogue Empty { get; } = new([], []);
@@ -72,7 +73,8 @@ public sealed partial class Catalogue
 
     private void AddEntry(AssetEntry entry)
     {
-        if (!_bundles.TryGetValue(entry.Bundle, out var bundle) || entry.Offset < 0 || entry.Size < 0 || entry.Offset > bundle.Size - entry.Size)
+        if (!_bundles.TryGetValue(entry.Bundle, out var bundle)
+            || entry.Offset < 0 || entry.Size < 0 || entry.Offset > bundle.Size - entry.Size)
             throw new AssetException($"'{entry.Address}' does not lie inside bundle '{entry.Bundle}'.");
 
         foreach (var name in entry.Names)

@@ -19,7 +19,9 @@ public static class AddressableConst
 
     /// <summary>The version as one number: 1.0.3 is 10003. A text that is no version stays as it is.</summary>
     public static string ResourcesVersion =>
-        Version.TryParse(CatalogVersion, out var version) ? $"{version.Major * 10000L + version.Minor * 100L + version.Build}" : CatalogVersion;
+        Version.TryParse(CatalogVersion, out var version)
+            ? $"{version.Major * 10000L + version.Minor * 100L + version.Build}"
+            : CatalogVersion;
 
     public static string LocalCatalog => $"{AssetStore.Current.Folder}/{Catalogue.FileName}";
 
@@ -27,7 +29,8 @@ public static class AddressableConst
     public static string BundleUrl => Now.Config switch
     {
         null => "",
-        var config when Const.BuildType is BuildType.Dev or BuildType.Qa => $"{config.ServerUrl}/{CatalogVersion}_{config.BuildTag}/AssetBundles",
+        var config when Const.BuildType is BuildType.Dev or BuildType.Qa =>
+            $"{config.ServerUrl}/{CatalogVersion}_{config.BuildTag}/AssetBundles",
         var config => $"{config.ServerUrl}/{CatalogVersion}/AssetBundles",
     };
 

@@ -9,7 +9,8 @@ public sealed partial class AddressableManager
 {
     private readonly Dictionary<string, SpriteAtlas> loadedAtlas = [];
 
-    public SpriteAtlas LoadAtlas(string name) => loadedAtlas.TryGetValue(name, out var atlas) ? atlas : loadedAtlas[name] = new SpriteAtlas(name);
+    public SpriteAtlas LoadAtlas(string name) =>
+        loadedAtlas.TryGetValue(name, out var atlas) ? atlas : loadedAtlas[name] = new SpriteAtlas(name);
 
     public Task<SpriteAtlas> LoadAtlasAsync(string name) => Task.FromResult(LoadAtlas(name));
 
@@ -27,17 +28,21 @@ public sealed partial class AddressableManager
         where T : class
     {
         if (!key.IsNullOrEmpty())
-            slot ??= LoadOrWarn<T>(key + type switch { AddressableDataType.VFX => ".prefab", AddressableDataType.SFX => AudioClip.Suffix, _ => "" });
+            slot ??= LoadOrWarn<T>(
+                key + type switch { AddressableDataType.VFX => ".prefab", AddressableDataType.SFX => AudioClip.Suffix, _ => "" });
     }
 
-    /// <summary>Refills a list with the clips "key/name_subKey", where name is the last part of the key. A missing clip keeps its place.</summary>
+    /// <summary>
+    /// Refills a list with the clips "key/name_subKey", where name is the last part of the key. A missing clip keeps its place.
+    /// </summary>
     public void ConvertStringToAudioList(ref List<AudioClip?>? list, string? key, IReadOnlyList<string>? subKeys)
     {
         if (key.IsNullOrEmpty() || subKeys.IsNullOrEmpty())
             return;
 
         (list ??= []).Clear();
-        list.AddRange(subKeys.Select(subKey => LoadOrWarn<AudioClip>($"{key}/{Path.GetFileNameWithoutExtension(key)}_{subKey}{AudioClip.Suffix}")));
+        list.AddRange(
+            subKeys.Select(subKey => LoadOrWarn<AudioClip>($"{key}/{Path.GetFileNameWithoutExtension(key)}_{subKey}{AudioClip.Suffix}")));
     }
 
     public Picture? LoadTextureViaPath(string path, string? alternative = null) =>
@@ -62,6 +67,10 @@ public sealed partial class AddressableManager
     {
         try
         {
+            // Addresses come from tables, and a reader given the wrong kind of bytes may well make something of them.
+            if (AssetStore.Current.Catalogue.Find(address) is { } entry && entry.Type != typeof(T).Name && typeof(T) != typeof(TextAsset))
+                throw new AssetException($"'{address}' is a {entry.Type}, not a {typeof(T).Name}.");
+
             return AssetStore.Current.Load<T>(address);
         }
         catch (AssetException fault)

@@ -30,7 +30,9 @@ public sealed partial class AddressableManager
 
         await this.NextFrame();
 
-        return await ShowDownloadPopup(ToMegabytes(bytes), isAdditionalDownloads) ? (AddressableStatus.Succeeded, bytes) : (AddressableStatus.Failed, 0);
+        return await ShowDownloadPopup(ToMegabytes(bytes), isAdditionalDownloads)
+            ? (AddressableStatus.Succeeded, bytes)
+            : (AddressableStatus.Failed, 0);
     }
 
     /// <summary>Fetches what <see cref="PrepareDownload"/> measured. On an error the caller tells the player.</summary>

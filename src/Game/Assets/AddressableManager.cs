@@ -14,7 +14,8 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
     public void CollectBundlesFromResourceLocators()
     {
         baseLocalBundleSet.Clear();
-        baseLocalBundleSet.UnionWith(AssetStore.Current.Catalogue.Bundles.Where(AssetDownloads.Current.IsShipped).Select(bundle => bundle.File));
+        baseLocalBundleSet.UnionWith(
+            AssetStore.Current.Catalogue.Bundles.Where(AssetDownloads.Current.IsShipped).Select(bundle => bundle.File));
     }
 
     public string TransformResourceIdFunc(BundleInfo bundle) =>
@@ -22,7 +23,9 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
             ? $"{AddressableConst.BundleUrl}/{bundle.File}"
             : Path.Combine(AssetStore.Current.Folder, bundle.File);
 
-    /// <summary>All that login does about catalogues: notes the shipped bundles, and takes the newer catalogue if the server named one.</summary>
+    /// <summary>
+    /// All that login does about catalogues: notes the shipped bundles, and takes the newer catalogue if the server named one.
+    /// </summary>
     /// <exception cref="AssetException">The newer catalogue cannot be had; the call can be repeated.</exception>
     public async Task LoadCatalogs()
     {

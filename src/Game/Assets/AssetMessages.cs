@@ -14,7 +14,8 @@ public sealed record OnApplicationQuit;
 /// <summary>Publishes the messages above.</summary>
 public static class MessageExtentions
 {
-    public static void PublishOnBundleDownloadStart(DownloadOperation operation) => MessageBroker.Publish(new OnBundleDownloadStart(operation));
+    public static void PublishOnBundleDownloadStart(DownloadOperation operation) =>
+        MessageBroker.Publish(new OnBundleDownloadStart(operation));
 
     public static void PublishOnBundleDownloadComplete() => MessageBroker.Publish(new OnBundleDownloadComplete());
 

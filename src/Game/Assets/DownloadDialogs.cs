@@ -16,7 +16,9 @@ internal sealed class DownloadDialogs : IDownloadDialogs
     private static UiManager Screens => UiManager.Instance;
 
     public Task<bool> AskToMakeRoom() => Screens.DisplaySystemDialogAsync(
-        Text("TITLE_NOTENOUGHCAPACITY_POPUP_TITLE"), Text("TITLE_NOTENOUGHCAPACITY_POPUP_DESC_1"), "TITLE_NOTENOUGHCAPACITY_POPUP_BUTTON_RETRY");
+        Text("TITLE_NOTENOUGHCAPACITY_POPUP_TITLE"),
+        Text("TITLE_NOTENOUGHCAPACITY_POPUP_DESC_1"),
+        "TITLE_NOTENOUGHCAPACITY_POPUP_BUTTON_RETRY");
 
     public Task<bool> AskToDownload(float megabytes, bool isAdditional) =>
         isAdditional ? AskBeforeTravel($"{megabytes:F1}") : AskAtLogin($"{megabytes:F1}");
@@ -41,7 +43,8 @@ internal sealed class DownloadDialogs : IDownloadDialogs
     }
 
     public Task TellOfFailure() =>
-        Screens.DisplaySystemDialogAsync(Text("DOWNLOAD_FAILED_POPUP_TITLE"), Text("DOWNLOAD_FAILED_POPUP_DESC"), "DOWNLOAD_FAILED_POPUP_BUTTON");
+        Screens.DisplaySystemDialogAsync(
+            Text("DOWNLOAD_FAILED_POPUP_TITLE"), Text("DOWNLOAD_FAILED_POPUP_DESC"), "DOWNLOAD_FAILED_POPUP_BUTTON");
 
     private static Task<bool> AskAtLogin(string size) => Screens.DisplaySystemDialogAsync(
         Text("TITLE_RESOURCEUPDATE_POPUP_TITLE"),

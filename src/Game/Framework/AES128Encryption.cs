@@ -8,8 +8,9 @@ public static class AES128Encryption
 {
     private const int BlockSize = 16;
 
-    private static byte[] key =>
-        Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(Convert.FromBase64String(PropertyFile.Application["quillmarsh.support.key"])).PadRight(BlockSize, '0'));
+    private static byte[] key => Encoding.UTF8.GetBytes(KeyText.PadRight(BlockSize, '0'));
+
+    private static string KeyText => Encoding.UTF8.GetString(Convert.FromBase64String(PropertyFile.Application["quillmarsh.support.key"]));
 
     public static string Encrypt(string plainText)
     {

@@ -23,7 +23,9 @@ public static class CSVProcessor
 
     public static string GetFieldTextFromCSV(string line, int start, int length) => Clean(line.Substring(start, length));
 
-    /// <summary>Every line gets as many fields as the header. False if there is nothing to write, or the path may not be overwritten.</summary>
+    /// <summary>
+    /// Every line gets as many fields as the header. False if there is nothing to write, or the path may not be overwritten.
+    /// </summary>
     public static bool WriteFile(string path, CSVFile? file, bool overwrite)
     {
         if (file is not { LineCount: > 0 } || (!overwrite && File.Exists(path)))
@@ -32,7 +34,10 @@ public static class CSVProcessor
         var text = new StringBuilder("\uFEFF");
 
         for (var line = 0; line < file.LineCount; line++)
-            text.Append(GetFormattedLineText([.. Enumerable.Range(0, file.FieldCount).Select(field => file.GetFieldText(line, field))])).Append('\n');
+        {
+            var fields = Enumerable.Range(0, file.FieldCount).Select(field => file.GetFieldText(line, field));
+            text.Append(GetFormattedLineText([.. fields])).Append('\n');
+        }
 
         SafeFile.WriteText(path, text.ToString());
 

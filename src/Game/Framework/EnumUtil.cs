@@ -9,7 +9,9 @@ public static class EnumUtil
     public static string GetInspectorName(this Enum value) => MarkOf<InspectorNameAttribute>(value)?.DisplayName ?? value.ToString();
 
     public static string[] GetInspectorNames(Type type) =>
-        type.IsEnum ? [.. Enum.GetValues(type).Cast<Enum>().Select(GetInspectorName)] : throw new ArgumentException("The specified type is not an enum.");
+        type.IsEnum
+            ? [.. Enum.GetValues(type).Cast<Enum>().Select(GetInspectorName)]
+            : throw new ArgumentException("The specified type is not an enum.");
 
     public static string GetString(this Enum value) => MarkOf<DescriptionAttribute>(value)?.Description ?? value.ToString();
 

@@ -12,7 +12,8 @@ public static partial class Extensions
     public static SceneObject[] GetChildren(this SceneObject target, bool includeInactive = false) =>
         [.. target.Tree().Skip(1).Where(child => includeInactive || child.ActiveInHierarchy)];
 
-    public static SceneObject[] GetChildren(this Component target, bool includeInactive = false) => target.Object.GetChildren(includeInactive);
+    public static SceneObject[] GetChildren(this Component target, bool includeInactive = false) =>
+        target.Object.GetChildren(includeInactive);
 
     public static SceneObject[] GetChildrenWithoutGrandchildren(this SceneObject target) => [.. target.Children];
 
@@ -24,7 +25,8 @@ public static partial class Extensions
 
     public static SceneObject? FindObject(this Component target, string name) => target.Object.Find(name);
 
-    public static void SetParentEx(this SceneObject target, SceneObject? parent, Vector3 localPosition = default, Vector3? localScale = null)
+    public static void SetParentEx(
+        this SceneObject target, SceneObject? parent, Vector3 localPosition = default, Vector3? localScale = null)
     {
         target.SetParent(parent);
         (target.LocalPosition, target.LocalRotation, target.LocalScale) = (localPosition, Quaternion.Identity, localScale ?? Vector3.One);

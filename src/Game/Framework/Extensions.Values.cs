@@ -27,7 +27,8 @@ public static partial class Extensions
 
     public static TResult Call<TResult>(this Func<TResult>? function, TResult fallback) => function is null ? fallback : function();
 
-    public static TResult Call<T, TResult>(this Func<T, TResult>? function, T a, TResult fallback) => function is null ? fallback : function(a);
+    public static TResult Call<T, TResult>(this Func<T, TResult>? function, T a, TResult fallback) =>
+        function is null ? fallback : function(a);
 
     public static TResult Call<T1, T2, TResult>(this Func<T1, T2, TResult>? function, T1 a, T2 b, TResult fallback) =>
         function is null ? fallback : function(a, b);

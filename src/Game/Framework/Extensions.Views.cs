@@ -21,7 +21,8 @@ public static partial class Extensions
 
     public static void SetLayer(this Component target, string layerName) => target.Object.SetLayer(layerName);
 
-    public static void SetLayerRecursively(this SceneObject target, string layerName) => target.Tree().ForEach(node => node.SetLayer(layerName));
+    public static void SetLayerRecursively(this SceneObject target, string layerName) =>
+        target.Tree().ForEach(node => node.SetLayer(layerName));
 
     /// <summary>How far along, from 0 to 1, a view of equal children must scroll to start with one of them, or to end with it.</summary>
     /// <param name="childIndex">Counted from 1.</param>

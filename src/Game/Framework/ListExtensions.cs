@@ -41,10 +41,12 @@ public static class ListExtensions
     }
 
     /// <summary>Steps forward, and stays on the last element.</summary>
-    public static T? Next<T>(this IReadOnlyList<T> list, ref int index) => list.FindAt(index = Math.Min(Math.Max(index + 1, 0), list.Count - 1));
+    public static T? Next<T>(this IReadOnlyList<T> list, ref int index) =>
+        list.FindAt(index = Math.Min(Math.Max(index + 1, 0), list.Count - 1));
 
     /// <summary>Steps forward, and starts over after the last element.</summary>
-    public static T? RepeatNext<T>(this IReadOnlyList<T> list, ref int index) => list.FindAt(index = index + 1 < list.Count ? index + 1 : 0);
+    public static T? RepeatNext<T>(this IReadOnlyList<T> list, ref int index) =>
+        list.FindAt(index = index + 1 < list.Count ? index + 1 : 0);
 
     /// <summary>The first of the nearest; the largest number there is for an empty list.</summary>
     public static uint ClosestTo(this IEnumerable<uint> list, uint target) =>

@@ -90,7 +90,8 @@ internal static class Lzf
         return taken;
     }
 
-    private static uint HashOf(ReadOnlySpan<byte> bytes) => (uint)(bytes[0] << 16 | bytes[1] << 8 | bytes[2]) * 2654435761 >> (32 - HashBits);
+    private static uint HashOf(ReadOnlySpan<byte> bytes) =>
+        (uint)(bytes[0] << 16 | bytes[1] << 8 | bytes[2]) * 2654435761 >> (32 - HashBits);
 
     private static void WriteLiterals(ArrayBufferWriter<byte> output, ReadOnlySpan<byte> literals)
     {

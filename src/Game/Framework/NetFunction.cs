@@ -19,7 +19,8 @@ public static class NetFunction
     /// <summary>Empty where the stream is too large or refers to what is not there.</summary>
     /// <exception cref="FormatException">It is not Base64.</exception>
     /// <exception cref="InvalidDataException">It is empty or cut short.</exception>
-    public static string Decompress(string text) => Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(text), MAX_PACKET_SIZE));
+    public static string Decompress(string text) =>
+        Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(text), MAX_PACKET_SIZE));
 
     public static byte[] GZipDecompress(byte[] bytes) => ZipHelper.Unzip(bytes);
 
@@ -43,7 +44,8 @@ public static class NetFunction
 
     public static DateTime UnixTimeStampToDateTime(uint seconds) => CMiscFunc.FromServerTime(seconds).ToLocalTime();
 
-    public static uint DateTimeToUnixTimestamp(DateTime time) => Convert.ToUInt32((time.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
+    public static uint DateTimeToUnixTimestamp(DateTime time) =>
+        Convert.ToUInt32((time.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
 
     public static byte[] GetXORKey() => Encoding.UTF8.GetBytes(PropertyFile.Application["quillmarsh.scrambler.key"]);
 

@@ -23,7 +23,8 @@ public static class WebViewHelper
     {
         var host = PropertyFile.Application["quillmarsh.support.host"];
         var model = $"Desktop {RuntimeInformation.OSArchitecture}";
-        var who = string.Join('|', userIdx, model, RuntimeInformation.OSDescription, CMiscFunc.GetAppVersion(), (int)CPlatformManager.Instance.OSType);
+        var who = string.Join(
+            '|', userIdx, model, RuntimeInformation.OSDescription, CMiscFunc.GetAppVersion(), (int)CPlatformManager.Instance.OSType);
         var page = new UriQueryBuilder($"https://{host}{TicketPage}", queryEncryption: false);
 
         return ShowUrl(host.Length == 0 ? null : page.AppendQueryParameter("QZSupport", AES128Encryption.Encrypt(who)).Build());

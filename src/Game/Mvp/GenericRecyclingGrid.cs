@@ -28,7 +28,8 @@ public interface IGenericRecyclingGridImpl : ICellCallbacks<BaseCellViewsHolder>
 }
 
 public sealed class GenericRecyclingGridDelegate(
-    Func<BaseCellViewsHolder?>? getNewViewsHolder, Action<BaseCellViewsHolder>? onCellActive, Action<BaseCellViewsHolder>? onCellDeactive = null)
+    Func<BaseCellViewsHolder?>? getNewViewsHolder, Action<BaseCellViewsHolder>? onCellActive, Action<BaseCellViewsHolder>? onCellDeactive =
+        null)
     : CellDelegate<BaseCellViewsHolder>(getNewViewsHolder, onCellActive, onCellDeactive), IGenericRecyclingGridImpl
 {
     public BaseCellViewsHolder? GetNewCellViewsHolder() => GetNewViewsHolder();

@@ -23,5 +23,6 @@ public interface IGenericRecyclingScrollRectImpl : ICellCallbacks<BaseListViewsH
 }
 
 public sealed class GenericRecyclingScrollRectDelegate(
-    Func<BaseListViewsHolder?>? getNewViewsHolder, Action<BaseListViewsHolder>? onCellActive, Action<BaseListViewsHolder>? onCellDeactive = null)
+    Func<BaseListViewsHolder?>? getNewViewsHolder, Action<BaseListViewsHolder>? onCellActive, Action<BaseListViewsHolder>? onCellDeactive =
+        null)
     : CellDelegate<BaseListViewsHolder>(getNewViewsHolder, onCellActive, onCellDeactive), IGenericRecyclingScrollRectImpl;

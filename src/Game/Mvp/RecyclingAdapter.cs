@@ -9,7 +9,8 @@ public interface ICellCallbacks<in THolder>
 }
 
 /// <summary>The same from functions, any of which may be missing.</summary>
-public abstract class CellDelegate<THolder>(Func<THolder?>? getNewViewsHolder, Action<THolder>? onCellActive, Action<THolder>? onCellDeactive)
+public abstract class CellDelegate<THolder>(
+    Func<THolder?>? getNewViewsHolder, Action<THolder>? onCellActive, Action<THolder>? onCellDeactive)
     : ICellCallbacks<THolder>
     where THolder : ListCell
 {

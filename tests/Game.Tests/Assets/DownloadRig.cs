@@ -6,8 +6,10 @@ using Kav.Assets;
 
 namespace Game.Tests.Assets;
 
-/// <summary>A game that shipped with one bundle, a folder as its bundle server with a newer catalogue, and a player who answers as told.</summary>
-public abstract class DownloadRig : EngineTest, IDownloadDialogs, IRemoteFiles, IDisposable
+/// <summary>
+/// A game that shipped with one bundle, a folder as its bundle server with a newer catalogue, and a player who answers as told.
+/// </summary>
+public abstract class DownloadRig : EngineTest, IRemoteFiles, IDisposable
 {
     protected const int BundleBytes = 200_000;
 
@@ -48,7 +50,7 @@ public abstract class DownloadRig : EngineTest, IDownloadDialogs, IRemoteFiles, 
     protected AddressableManager Start()
     {
         Restart(_house.PathOf("data"));
-        Game.Provide<IDownloadDialogs>(this);
+        Game.Provide<IDownloadDialogs>(new Player(this));
         AddressableConst.Initialize(new AddressableConfig("1.0.0", _house.PathOf("server"), ""));
         AddressableConst.SetCatalogVersion("1.0.1");
         AssetDownloads.Current.Remote = this;
@@ -80,17 +82,9 @@ public abstract class DownloadRig : EngineTest, IDownloadDialogs, IRemoteFiles, 
     }
 
     Task<Stream> IRemoteFiles.OpenAsync(string address, CancellationToken token) =>
-        Mishap is not null && address.EndsWith(".bundle") ? Task.FromResult(Mishap(File.ReadAllBytes(address))) : new FolderRemote().OpenAsync(address, token);
-
-    public Task<bool> AskToMakeRoom() => Say("room", true);
-
-    public Task<bool> AskToDownload(float megabytes, bool isAdditional) => Say($"ask {megabytes:F1}", Agrees);
-
-    public void ShowProgress(DownloadOperation operation) => Said.Add("progress");
-
-    public Task HideProgress() => Say("hide", true);
-
-    public Task TellOfFailure() => Say("sorry", true);
+        Mishap is not null && address.EndsWith(".bundle")
+            ? Task.FromResult(Mishap(File.ReadAllBytes(address)))
+            : new FolderRemote().OpenAsync(address, token);
 
     void IDisposable.Dispose()
     {
@@ -101,9 +95,22 @@ public abstract class DownloadRig : EngineTest, IDownloadDialogs, IRemoteFiles, 
         GC.SuppressFinalize(this);
     }
 
-    private Task<bool> Say(string words, bool answer)
+    private sealed class Player(DownloadRig rig) : IDownloadDialogs
     {
-        Said.Add(words);
-        return Task.FromResult(answer);
+        public Task<bool> AskToMakeRoom() => Say("room", true);
+
+        public Task<bool> AskToDownload(float megabytes, bool isAdditional) => Say($"ask {megabytes:F1}", rig.Agrees);
+
+        public void ShowProgress(DownloadOperation operation) => rig.Said.Add("progress");
+
+        public Task HideProgress() => Say("hide", true);
+
+        public Task TellOfFailure() => Say("sorry", true);
+
+        private Task<bool> Say(string words, bool answer)
+        {
+            rig.Said.Add(words);
+            return Task.FromResult(answer);
+        }
     }
 }

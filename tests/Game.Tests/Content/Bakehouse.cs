@@ -19,7 +19,11 @@ public sealed class Bakehouse : IDisposable
 
     public IReadOnlyList<ContentProblem> Build(
         Func<ContentSources, IEnumerable<BakeJob>> plan, string output = "baked", params IContentCheck[] checks) =>
-        new ContentBuild(new ContentSources(Root), PathOf(output), PathOf("cache"), TextWriter.Null) { Steps = [new Step(plan)], Checks = checks }.Run();
+        new ContentBuild(new ContentSources(Root), PathOf(output), PathOf("cache"), TextWriter.Null)
+        {
+            Steps = [new Step(plan)],
+            Checks = checks,
+        }.Run();
 
     /// <summary>Bakes what is added into a folder, and answers that folder.</summary>
     public string Bake(string output, Action<BakeOutput> add)

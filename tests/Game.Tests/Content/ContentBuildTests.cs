@@ -114,7 +114,8 @@ public sealed class ContentBuildTests : IDisposable
         Assert.Throws<AssetException>(() => store.Load<TextAsset>("a"));
     }
 
-    private IEnumerable<BakeJob> Notes(ContentSources content) => content.Files("notes").Select(file => new BakeJob(file.Name, [file], output =>
+    private IEnumerable<BakeJob> Notes(ContentSources content) =>
+        content.Files("notes").Select(file => new BakeJob(file.Name, [file], output =>
     {
         _baked.Enqueue(file.Name);
         output.AddText(file.Name, $"{file.Yaml.Only("name", "size")["size"].Int()}", bundle: file.Name);

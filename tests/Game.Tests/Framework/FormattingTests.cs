@@ -18,7 +18,8 @@ public sealed class FormattingTests
         { "111th 21st -3 111st", $"{ToOrdinal(111)} {ToOrdinal(21)} {ToOrdinal(-3)} {GetRankText(111)}" },
         { "1.23 2", $"{ToFixed(1.23456f, 2)} {ToFixed(2.5f, 0)}" },
         { "1,234", ChangeNumberToString(1234) },
-        { "+1,234 1234", $"{CUIFunc.ConvertTextToOption(1234, TextOptions.NumberWithSign)} {CUIFunc.ConvertTextToOption(1234L, TextOptions.NumberWithSign)}" },
+        { "+1,234", CUIFunc.ConvertTextToOption(1234, TextOptions.NumberWithSign) },
+        { "1234", CUIFunc.ConvertTextToOption(1234L, TextOptions.NumberWithSign) },
         { "blue.F Blue.F", $"{GetProperDisplayNameByNickname("blue fox", 20)} {GetProperDisplayNameByNickname("blue.fox", 20)}" },
         { "1D 02:03:04", new TimeSpan(1, 2, 3, 4).ToDynamicTimeString() },
         { "03:07", new TimeSpan(0, 3, 7).ToDynamicTimeString() },
@@ -42,7 +43,9 @@ public sealed class FormattingTests
     [InlineData(1_000_000_000_000, "1T", "1000B", "1000B")]
     [InlineData(-5_000, "-5000", "-5000", "-5,000")]
     public void ShortNumbersSwitchAtOneTenAndAHundredUnits(long number, string one, string ten, string hundred) =>
-        Assert.Equal((one, ten, hundred), (ChangeNumberToString_KMB(number), ChangeNumberToString_KMB_v2(number), ChangeNumberToString_KMB_v3(number)));
+        Assert.Equal(
+            (one, ten, hundred),
+            (ChangeNumberToString_KMB(number), ChangeNumberToString_KMB_v2(number), ChangeNumberToString_KMB_v3(number)));
 
     [Theory]
     [InlineData(59, "00:59", "59S")]

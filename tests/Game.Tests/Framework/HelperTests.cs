@@ -116,7 +116,8 @@ public sealed class HelperTests : EngineTest
     {
         byte[] whole = [.. Enumerable.Range(0, 1000).Select(index => (byte)index)];
         var path = Path.Combine(Directory.CreateDirectory(DataFolder.Current.Root).FullName, "file");
-        bool Fetch(int upTo) => Task.Run(() => CMiscFunc.BeginDownload(path, "http://x/file", _ => { }, new Server(whole, upTo))).GetAwaiter().GetResult();
+        bool Fetch(int upTo) =>
+            Task.Run(() => CMiscFunc.BeginDownload(path, "http://x/file", _ => { }, new Server(whole, upTo))).GetAwaiter().GetResult();
 
         Assert.False(Fetch(upTo: 300));
         Assert.True(Fetch(upTo: 1000));

@@ -55,7 +55,8 @@ public sealed class StoredTextTests
     {
         using var file = CSVProcessor.ReadFile(new TextAsset("", line.Replace('\'', '"')))!;
 
-        Assert.Equal(fields.Replace('\'', '"').Split('|'), Enumerable.Range(0, file.FieldCount).Select(field => file.GetFieldText(0, field)));
+        Assert.Equal(
+            fields.Replace('\'', '"').Split('|'), Enumerable.Range(0, file.FieldCount).Select(field => file.GetFieldText(0, field)));
     }
 
     [Fact]
@@ -77,7 +78,8 @@ public sealed class StoredTextTests
     [InlineData("C080", false)]
     [InlineData("F4908080", false)]
     [InlineData("41EAB0", false)]
-    public void Utf8IsRecognised(string hex, bool valid) => Assert.Equal(valid, CSVProcessor.IsUtf8(new MemoryStream(Convert.FromHexString(hex))));
+    public void Utf8IsRecognised(string hex, bool valid) =>
+        Assert.Equal(valid, CSVProcessor.IsUtf8(new MemoryStream(Convert.FromHexString(hex))));
 
     [Fact]
     public void ShippedKeysFitTheirCiphers()

@@ -64,7 +64,12 @@ public sealed class WidgetHelperTests : EngineTest
     [Fact]
     public void ARectangleIsLaidOverAnotherAcrossScaledParents()
     {
-        var root = Make("""<trs at="fill"><trs_Big at="tl 100 50" size="600 400"><trs_Target at="br 10 20" size="80 40"/></trs_Big><trs_Cover/></trs>""");
+        var root = Make("""
+            <trs at="fill">
+              <trs_Big at="tl 100 50" size="600 400"><trs_Target at="br 10 20" size="80 40"/></trs_Big>
+              <trs_Cover/>
+            </trs>
+            """);
         var (cover, target) = (root.FindByName<UiRect>("trs_Cover")!, root.FindByName<UiRect>("trs_Target")!);
         target.Object.Parent!.LocalScale = new Vector3(2);
 
@@ -117,7 +122,8 @@ public sealed class WidgetHelperTests : EngineTest
     public void AnUnknownTextKeyShowsAsAWarning()
     {
         Tables.LoadPackaged();
-        var labels = Make("""<trs><txt_A is="KavText" m_BundleKey=" DOWNLOAD_FAILED_POPUP_BUTTON "/><txt_B is="KavText" m_BundleKey="NO"/></trs>""");
+        var labels = Make(
+            """<trs><txt_A is="KavText" m_BundleKey=" DOWNLOAD_FAILED_POPUP_BUTTON "/><txt_B is="KavText" m_BundleKey="NO"/></trs>""");
 
         Assert.Equal(["OK", "CAUTION!!\nNot found bundle!!"], labels.AllInChildren<Label>().Select(label => label.Text));
     }

@@ -42,7 +42,8 @@ public sealed class GridProof : IProof
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         frames.Sort();
         Console.WriteLine(
-            $"{frames.Count} frames: median {frames[frames.Count / 2]:0.000} ms, 99 in 100 under {frames[frames.Count * 99 / 100]:0.000} ms, " +
+            $"{frames.Count} frames: median {frames[frames.Count / 2]:0.000} ms, " +
+            $"99 in 100 under {frames[frames.Count * 99 / 100]:0.000} ms, " +
             $"worst {frames[^1]:0.0} ms, {allocated / frames.Count} bytes each.");
 
         return !seen.Contains(false);

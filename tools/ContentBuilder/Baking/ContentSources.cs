@@ -28,7 +28,8 @@ public sealed class ContentSources(string root)
     public SourceFile File(string path) => At(Path.Combine(Root, ContentFolderName, path));
 
     /// <summary>The files in and below a folder of the content, sorted by path; none if the folder is missing.</summary>
-    public IReadOnlyList<SourceFile> Files(string folder, string pattern = "*") => Below(Path.Combine(Root, ContentFolderName, folder), pattern);
+    public IReadOnlyList<SourceFile> Files(string folder, string pattern = "*") =>
+        Below(Path.Combine(Root, ContentFolderName, folder), pattern);
 
     /// <summary>The code at a path from the repository's root: one file, or all in and below a folder.</summary>
     public IReadOnlyList<SourceFile> Code(string path)
@@ -38,13 +39,17 @@ public sealed class ContentSources(string root)
         if (System.IO.File.Exists(full))
             return [At(full)];
 
-        return Directory.Exists(full) ? Below(full, "*.cs") : throw new ContentException(path, 0, "A bake step names this code, but it is not there.");
+        return Directory.Exists(full)
+            ? Below(full, "*.cs")
+            : throw new ContentException(path, 0, "A bake step names this code, but it is not there.");
     }
 
     private List<SourceFile> Below(string folder, string pattern) =>
-        Directory.Exists(folder)
-            ? [.. Directory.EnumerateFiles(folder, pattern, SearchOption.AllDirectories).Select(At).OrderBy(x => x.Path, StringComparer.Ordinal)]
-            : [];
+    [
+        .. (Directory.Exists(folder) ? Directory.GetFiles(folder, pattern, SearchOption.AllDirectories) : [])
+            .Select(At)
+            .OrderBy(file => file.Path, StringComparer.Ordinal),
+    ];
 
     private SourceFile At(string fullPath) =>
         _files.GetOrAdd(Path.GetFullPath(fullPath), full => new SourceFile(full, Path.GetRelativePath(Root, full).Replace('\\', '/')));

@@ -10,7 +10,8 @@ namespace Kav.Assets.Data;
 public abstract class DataAssetReader<T> : IAssetReader<T>
     where T : class
 {
-    public T Read(AssetData data) => JsonSerializer.Deserialize<T>(data.Bytes, DataAssetJson.Options) ?? throw new JsonException("It is empty.");
+    public T Read(AssetData data) =>
+        JsonSerializer.Deserialize<T>(data.Bytes, DataAssetJson.Options) ?? throw new JsonException("It is empty.");
 }
 
 internal sealed class DataAssetJson : JsonConverter<Picture>

@@ -3,7 +3,9 @@ using Engine.Graphics;
 
 namespace Kav.Framework.Components;
 
-/// <summary>Plays clips on a model by name, without an animator. It moves in battle steps, so its events fall alike at any frame rate.</summary>
+/// <summary>
+/// Plays clips on a model by name, without an animator. It moves in battle steps, so its events fall alike at any frame rate.
+/// </summary>
 public sealed class AnimClipPlayer : Component
 {
     private const float LastMoment = 0.001f;
@@ -87,7 +89,8 @@ public sealed class AnimClipPlayer : Component
             clip.Apply(target, time);
     }
 
-    private Motion ClipOf(string? name) => name is not null ? clipDic[name] : curClip ?? throw new InvalidOperationException("No clip has been played yet.");
+    private Motion ClipOf(string? name) =>
+        name is not null ? clipDic[name] : curClip ?? throw new InvalidOperationException("No clip has been played yet.");
 }
 
 /// <summary>What a clip does at its end: all but <see cref="Loop"/> stop.</summary>

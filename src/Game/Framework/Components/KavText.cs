@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Kav.Framework.Components;
 
-/// <summary>A label that takes its words from the string table. A key that is not there shows in red, so that nobody overlooks it.</summary>
+/// <summary>
+/// A label that takes its words from the string table. A key that is not there shows in red, so that nobody overlooks it.
+/// </summary>
 public class KavText : Label
 {
     public string m_BundleKey = "";

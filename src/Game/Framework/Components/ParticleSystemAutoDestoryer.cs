@@ -2,7 +2,9 @@ using Engine.Graphics;
 
 namespace Kav.Framework.Components;
 
-/// <summary>Destroys its object once the first effect below it has played out. An effect on the object itself sees to its own end.</summary>
+/// <summary>
+/// Destroys its object once the first effect below it has played out. An effect on the object itself sees to its own end.
+/// </summary>
 public sealed class ParticleSystemAutoDestoryer : MonoBase
 {
     private Effect? _watched;

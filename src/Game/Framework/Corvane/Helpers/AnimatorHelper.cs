@@ -5,13 +5,17 @@ namespace Quillmarsh.Corvane;
 /// <summary>Waits for an animator's state.</summary>
 public static class AnimatorHelper
 {
-    /// <summary>Ends with the state, when another takes over, when the animator goes, or on cancellation. None of these is an error.</summary>
-    public static async Task PlayAsync(this Animator? animator, string name, float normalizeTime = 0, CancellationToken cancellationToken = default)
+    /// <summary>
+    /// Ends with the state, when another takes over, when the animator goes, or on cancellation. None of these is an error.
+    /// </summary>
+    public static async Task PlayAsync(
+        this Animator? animator, string name, float normalizeTime = 0, CancellationToken cancellationToken = default)
     {
         if (animator is not { IsActiveAndEnabled: true } || !animator.Play(name, normalizeTime))
             return;
 
-        await GameLoop.Current.Until(() => cancellationToken.IsCancellationRequested || IsOver(animator, name), token: CancellationToken.None);
+        await GameLoop.Current.Until(
+            () => cancellationToken.IsCancellationRequested || IsOver(animator, name), token: CancellationToken.None);
     }
 
     public static bool hasState(this Animator animator, string stateName) => animator.HasState(stateName);

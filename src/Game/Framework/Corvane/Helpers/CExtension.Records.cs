@@ -43,7 +43,8 @@ public static partial class CExtension
 
         var width = singleLine || lines.Count == 0 ? 0 : lines.Max(line => line.Name.Length);
 
-        return string.Join(singleLine ? ", " : Environment.NewLine, lines.Select(line => $"{line.Name.PadRight(width)}: {TextOf(line.Value)}"));
+        return string.Join(
+            singleLine ? ", " : Environment.NewLine, lines.Select(line => $"{line.Name.PadRight(width)}: {TextOf(line.Value)}"));
     }
 
     /// <summary>A deep copy: the record's own, or else one made through JSON.</summary>

@@ -18,7 +18,8 @@ public static partial class CExtension
 
     public static void SetActiveReverse(this SceneObject target) => target.SetActive(!target.ActiveSelf);
 
-    public static void SetParentSame(this SceneObject target, SceneObject sibling) => target.SetParent(sibling.Parent, keepWorldPlacement: true);
+    public static void SetParentSame(this SceneObject target, SceneObject sibling) =>
+        target.SetParent(sibling.Parent, keepWorldPlacement: true);
 
     public static SceneObject AddChild(this SceneObject parent, SceneObject child)
     {

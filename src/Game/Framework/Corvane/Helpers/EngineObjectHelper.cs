@@ -22,7 +22,8 @@ public static partial class EngineObjectHelper
     /// <summary>Looks at the roots themselves, not at their children.</summary>
     public static T? FindComponentInRootObjects<T>(this Scene scene, bool findInDeactiveObject = true)
         where T : class =>
-        scene.Roots.Where(root => scene.IsLoaded && (findInDeactiveObject || root.ActiveSelf)).Select(root => root.Get<T>()).OfType<T>().FirstOrDefault();
+        scene.Roots.Where(root => scene.IsLoaded && (findInDeactiveObject || root.ActiveSelf))
+            .Select(root => root.Get<T>()).OfType<T>().FirstOrDefault();
 }
 
 /// <summary>The same, starting from a component.</summary>

@@ -22,7 +22,8 @@ public static class Vector2Helper
     public static readonly Vector2 center = new(0.5f);
 
     /// <summary>Counter-clockwise.</summary>
-    public static Vector2 Rotate(this Vector2 v, float degrees) => Vector2.Transform(v, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
+    public static Vector2 Rotate(this Vector2 v, float degrees) =>
+        Vector2.Transform(v, Matrix3x2.CreateRotation(float.DegreesToRadians(degrees)));
 
     public static Vector3 ConvertXZToVector3(this Vector2 v) => new(v.X, 0, v.Y);
 }

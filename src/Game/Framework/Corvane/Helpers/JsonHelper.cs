@@ -5,7 +5,9 @@ using Kav.Framework.Json;
 
 namespace Quillmarsh.Corvane;
 
-/// <summary>JSON as text and as a tree of nodes. The keyed readers answer whether the key was there, and change nothing if it was not.</summary>
+/// <summary>
+/// JSON as text and as a tree of nodes. The keyed readers answer whether the key was there, and change nothing if it was not.
+/// </summary>
 public static class JsonHelper
 {
     public const string EmptyObjectJson = "{}";
@@ -49,7 +51,8 @@ public static class JsonHelper
         return node is JsonObject members && members.TryGetPropertyValue(key, out child);
     }
 
-    public static bool TryGetArrayNode(JsonNode node, string key, out JsonArray? array) => (array = GetValue(node, key) as JsonArray) is not null;
+    public static bool TryGetArrayNode(JsonNode node, string key, out JsonArray? array) =>
+        (array = GetValue(node, key) as JsonArray) is not null;
 
     public static bool ReadValue(JsonNode node, string key, Action<JsonNode?>? read)
     {
@@ -94,7 +97,8 @@ public static class JsonHelper
         | ReadValue(changes, "upsert", items => (items as JsonArray).ForEach(onUpsert));
 
     // A date that cannot be read is no date, not an error.
-    private static T? ValueOf<T>(JsonNode? node) => typeof(T) == typeof(DateTime?) ? (T?)(object?)TimeUtils.ParseUTC($"{node}") : ToObject<T>(node);
+    private static T? ValueOf<T>(JsonNode? node) =>
+        typeof(T) == typeof(DateTime?) ? (T?)(object?)TimeUtils.ParseUTC($"{node}") : ToObject<T>(node);
 }
 
 /// <summary>Something that reads itself from a node.</summary>

@@ -15,11 +15,13 @@ public static class MathHelper
 
     /// <summary>With a metric prefix: "1.5 kB".</summary>
     public static string ToSIString(
-        double number, string? unitSymbol = null, double groupWeight = 1000, string unitMultipliers = " kMGTPEZY", string unitDivider = " mµnpfazy")
+        double number, string? unitSymbol =
+            null, double groupWeight = 1000, string unitMultipliers = " kMGTPEZY", string unitDivider = " mµnpfazy")
     {
         var exponent = number == 0 ? 0 : (int)Math.Floor(Math.Log10(Math.Abs(number)) / Math.Log10(groupWeight));
         exponent = Math.Clamp(exponent, 1 - unitDivider.Length, unitMultipliers.Length - 1);
+        var prefix = exponent > 0 ? unitMultipliers[exponent] : unitDivider[-exponent];
 
-        return $"{number / Math.Pow(groupWeight, exponent):0.###} {(exponent > 0 ? unitMultipliers[exponent] : unitDivider[-exponent])}{unitSymbol}";
+        return $"{number / Math.Pow(groupWeight, exponent):0.###} {prefix}{unitSymbol}";
     }
 }

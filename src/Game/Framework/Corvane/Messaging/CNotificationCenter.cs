@@ -1,6 +1,8 @@
 namespace Quillmarsh.Corvane;
 
-/// <summary>Calls whoever has registered for a key. Handlers are removed by their target, so an owner drops all of its own at once.</summary>
+/// <summary>
+/// Calls whoever has registered for a key. Handlers are removed by their target, so an owner drops all of its own at once.
+/// </summary>
 public sealed class CNotificationCenter : CSingleton<CNotificationCenter>
 {
     private readonly GameLoop _loop = GameLoop.Current;

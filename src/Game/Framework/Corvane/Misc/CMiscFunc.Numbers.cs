@@ -1,6 +1,8 @@
 namespace Quillmarsh.Corvane;
 
-/// <summary>The framework's small functions: numbers and times as texts, chance, timers, files. The text functions run on any thread.</summary>
+/// <summary>
+/// The framework's small functions: numbers and times as texts, chance, timers, files. The text functions run on any thread.
+/// </summary>
 public static partial class CMiscFunc
 {
     private const string FallingColor = "#ff6292";
@@ -23,7 +25,8 @@ public static partial class CMiscFunc
 
     public static int ChangeStringToInt(string value) => int.Parse(Ungrouped(value, nameof(value)));
 
-    public static long GetChangedValue(string beforeValue, long current) => current - long.Parse(Ungrouped(beforeValue, nameof(beforeValue)));
+    public static long GetChangedValue(string beforeValue, long current) =>
+        current - long.Parse(Ungrouped(beforeValue, nameof(beforeValue)));
 
     public static int GetChangedValue(string beforeValue, int current) => current - int.Parse(Ungrouped(beforeValue, nameof(beforeValue)));
 
@@ -61,10 +64,14 @@ public static partial class CMiscFunc
     {
         var gap = ChangeNumberToString((long)Math.Abs(target - current));
 
-        return $"({(target == current ? Colored(color, "-") : target < current ? Colored("#00E013", $"▲ {gap}") : Colored("#FF5656", $"▼ {gap}"))})";
+        if (target == current)
+            return $"({Colored(color, "-")})";
+
+        return target < current ? $"({Colored("#00E013", $"▲ {gap}")})" : $"({Colored("#FF5656", $"▼ {gap}")})";
     }
 
-    public static string ToOrdinal(long number) => number < 0 ? number.ToString() : Ordinal(number, isTeen: number % 100 is >= 11 and <= 13);
+    public static string ToOrdinal(long number) =>
+        number < 0 ? number.ToString() : Ordinal(number, isTeen: number % 100 is >= 11 and <= 13);
 
     public static string GetRankText(long rank) => Ordinal(rank, isTeen: rank is >= 4 and <= 20);
 
@@ -89,7 +96,8 @@ public static partial class CMiscFunc
         return (1, "");
     }
 
-    private static string? Cut(long number, int from) => UnitOf(number, from) is { Size: > 1 } unit ? $"{number / unit.Size}{unit.Suffix}" : null;
+    private static string? Cut(long number, int from) =>
+        UnitOf(number, from) is { Size: > 1 } unit ? $"{number / unit.Size}{unit.Suffix}" : null;
 
     private static string Rounded(long number, Func<double, int> decimalsFor)
     {

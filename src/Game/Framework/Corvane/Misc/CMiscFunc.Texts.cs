@@ -17,7 +17,8 @@ public static partial class CMiscFunc
         return new Color(channels[0], channels[1], channels[2]);
     }
 
-    public static string ColorToBBCCodeColorString(Color color) => $"[{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}]";
+    public static string ColorToBBCCodeColorString(Color color) =>
+        $"[{(int)(color.R * 255):X2}{(int)(color.G * 255):X2}{(int)(color.B * 255):X2}]";
 
     public static string GetColorToStringRGB(Color color) => color.ToHex();
 

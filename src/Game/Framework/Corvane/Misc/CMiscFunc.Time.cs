@@ -76,7 +76,9 @@ public static partial class CMiscFunc
         return Math.Abs(to - from) * totalDuration;
     }
 
-    /// <summary>How much a counter must gain a second to reach <paramref name="max"/> in time; all of it where that is less than one.</summary>
+    /// <summary>
+    /// How much a counter must gain a second to reach <paramref name="max"/> in time; all of it where that is less than one.
+    /// </summary>
     public static long GetAmountFromDuration(long max, float duration)
     {
         ArgumentOutOfRangeException.ThrowIfZero(max);

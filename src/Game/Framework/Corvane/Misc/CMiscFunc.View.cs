@@ -37,7 +37,9 @@ public static partial class CMiscFunc
         return camera.WorldToCanvas(worldPos) / Camera.CanvasSize * canvasRect.Size;
     }
 
-    /// <summary>The anchored position that puts the centre of <paramref name="to"/> where that of a rectangle at a canvas point is.</summary>
+    /// <summary>
+    /// The anchored position that puts the centre of <paramref name="to"/> where that of a rectangle at a canvas point is.
+    /// </summary>
     public static Vector2 SwitchToRectTransform(Area fromRect, Vector2 fromPosition, UiRect to) =>
         to.AnchoredPosition + to.ToLocal(fromPosition + fromRect.Centre) - to.Bounds.Centre;
 }

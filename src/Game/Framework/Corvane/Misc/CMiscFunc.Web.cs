@@ -21,7 +21,8 @@ public static partial class CMiscFunc
     }
 
     /// <summary>Fetches a file, going on where an earlier try stopped. False if it is not whole afterwards.</summary>
-    public static async Task<bool> BeginDownload(string _savePath, string _url, Action<int> percentageAction, HttpMessageHandler? handler = null)
+    public static async Task<bool> BeginDownload(
+        string _savePath, string _url, Action<int> percentageAction, HttpMessageHandler? handler = null)
     {
         using var client = new HttpClient(handler ?? new SocketsHttpHandler()) { Timeout = LongestSilence };
         await using var file = File.OpenWrite(_savePath);

@@ -6,7 +6,8 @@ public sealed class CAndroidManager : CPlatformManager
     public override OS_TYPE OSType => OS_TYPE.AOS;
 
     public static CAndroidManager GetInstance() =>
-        SingletonSlot<CAndroidManager>.Current.Find() ?? SingletonSlot<CAndroidManager>.Current.Create(nameof(CAndroidManager), lasting: true);
+        SingletonSlot<CAndroidManager>.Current.Find()
+            ?? SingletonSlot<CAndroidManager>.Current.Create(nameof(CAndroidManager), lasting: true);
 
     public override int GetDeviceCategory() => 2;
 

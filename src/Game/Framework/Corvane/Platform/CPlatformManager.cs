@@ -14,7 +14,9 @@ public abstract class CPlatformManager : CActionBehaviour
 
     public abstract OS_TYPE OSType { get; }
 
-    /// <summary>A new identity on the same device. The device's part is random too, so that no server learns anything of the machine.</summary>
+    /// <summary>
+    /// A new identity on the same device. The device's part is random too, so that no server learns anything of the machine.
+    /// </summary>
     public static void ResetDeviceId()
     {
         var device = Settings.Current.GetString(DEVICE_ID).Split(':') is [_, { Length: > 0 } known] ? known : $"{Guid.NewGuid():N}";

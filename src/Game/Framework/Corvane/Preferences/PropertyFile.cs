@@ -13,7 +13,8 @@ public sealed class PropertyFile
         var stream = new YamlStream();
         stream.Load(new StringReader(yaml));
 
-        Flatten(stream.Documents.FirstOrDefault()?.RootNode as YamlMappingNode ?? throw new FormatException("Expected keys with values."), "");
+        Flatten(
+            stream.Documents.FirstOrDefault()?.RootNode as YamlMappingNode ?? throw new FormatException("Expected keys with values."), "");
     }
 
     /// <summary>The one that ships with the game.</summary>

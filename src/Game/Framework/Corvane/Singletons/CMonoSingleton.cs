@@ -1,6 +1,8 @@
 namespace Quillmarsh.Corvane;
 
-/// <summary>A component of which each run has one: found or made on first use, kept across scenes, and gone for good once destroyed.</summary>
+/// <summary>
+/// A component of which each run has one: found or made on first use, kept across scenes, and gone for good once destroyed.
+/// </summary>
 public abstract class CMonoSingleton<T> : MonoBase
     where T : Component
 {

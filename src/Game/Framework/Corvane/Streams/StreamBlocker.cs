@@ -11,7 +11,9 @@ public static class StreamBlocker
 
     public static void Toggle(int flagID) => Word.Value = (Word.Value & flagID) == 0 ? Word.Value | flagID : Word.Value & ~flagID;
 
-    /// <summary>Holds back or drops values while the flag is blocked. A subscription starts open and follows from the next change on.</summary>
+    /// <summary>
+    /// Holds back or drops values while the flag is blocked. A subscription starts open and follows from the next change on.
+    /// </summary>
     public static Observable<T> BlockWhen<T>(this Observable<T> source, int flag, bool disposeEventWhenBlocked = false) =>
         Observable.Create<T>(observer =>
         {

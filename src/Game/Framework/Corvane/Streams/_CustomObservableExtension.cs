@@ -11,7 +11,9 @@ public static class _CustomObservableExtension
     /// <param name="amount">Units a second.</param>
     public static Observable<(TweenStreamState State, long Value)> TweenToAmount(
         this Observable<long> source, long amount, Func<bool>? shouldTweenPredicate = null) =>
-        amount >= 1 ? Counted(source, way => way / amount, shouldTweenPredicate) : throw new ArgumentException("amount should be more than 0");
+        amount >= 1
+            ? Counted(source, way => way / amount, shouldTweenPredicate)
+            : throw new ArgumentException("amount should be more than 0");
 
     public static Observable<(TweenStreamState State, int Value)> TweenToConstDuration(
         this Observable<int> source, float duration, Func<bool>? shouldTweenPredicate = null) =>
@@ -24,7 +26,8 @@ public static class _CustomObservableExtension
     private static Observable<(TweenStreamState, int)> Narrowed(Observable<(TweenStreamState State, long Value)> steps) =>
         steps.Select(step => (step.State, (int)step.Value));
 
-    private static Observable<(TweenStreamState, long)> Counted(Observable<long> source, Func<float, float> secondsFor, Func<bool>? shouldTween) =>
+    private static Observable<(TweenStreamState, long)> Counted(
+        Observable<long> source, Func<float, float> secondsFor, Func<bool>? shouldTween) =>
         Observable.Create<(TweenStreamState, long)>(observer =>
         {
             var counter = new Counter(observer, secondsFor, shouldTween);

@@ -12,9 +12,11 @@ public static class CUIFunc
 
     public static void SetText(Label? label, float value) => SetText(label, $"{value:0.000}");
 
-    public static void SetText(Label? label, int value, TextOptions option = TextOptions.Default) => SetText(label, ConvertTextToOption(value, option));
+    public static void SetText(Label? label, int value, TextOptions option = TextOptions.Default) =>
+        SetText(label, ConvertTextToOption(value, option));
 
-    public static void SetText(Label? label, long value, TextOptions option = TextOptions.Default) => SetText(label, ConvertTextToOption(value, option));
+    public static void SetText(Label? label, long value, TextOptions option = TextOptions.Default) =>
+        SetText(label, ConvertTextToOption(value, option));
 
     public static string ConvertTextToOption(int value, TextOptions option) => option switch
     {
@@ -79,7 +81,8 @@ public static class CUIFunc
             ShowWhenLoaded(image, url).Forget();
     }
 
-    private static async Task ShowWhenLoaded(Image image, string url) => image.Picture = await CMiscFunc.LoadImageTextureAsync(url).For(image);
+    private static async Task ShowWhenLoaded(Image image, string url) =>
+        image.Picture = await CMiscFunc.LoadImageTextureAsync(url).For(image);
 
     private static Label AddDebugLabel(SceneObject target, float posY, int fontSize)
     {
