@@ -45,3 +45,5 @@ internal sealed class ContentGuideReader : DataAssetReader<ContentGuideData>;
 internal sealed class CutEventConfigReader : DataAssetReader<CutEventConfig13Data>;
 
 internal sealed class CutEventToonReader : DataAssetReader<CutEventToon13Data>;
+
+internal sealed class CollectionIconReader : DataAssetReader<CollectionIconData>;

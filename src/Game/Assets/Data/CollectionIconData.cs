@@ -1,0 +1,30 @@
+using Engine.Assets.Pictures;
+using Kav.UserData;
+
+namespace Kav.Assets.Data;
+
+/// <summary>The bronze, silver and gold pieces of every collection of every scanner.</summary>
+public sealed class CollectionIconData
+{
+    private const int ScannersPerFamily = 1000;
+
+    public Icons[] IconsList = [];
+
+    public List<Picture> GetCurrentScannerCollectionSprite() =>
+        GetCollectionSprite(CUserInfo.Instance.CurrentScannerIdx % ScannersPerFamily - 1, CUserInfo.Instance.CurrentCollectionIdx);
+
+    public List<Picture> GetCollectionSprite(int scannerIndex, int collectionIndex)
+    {
+        var icons = IconsList[scannerIndex];
+
+        return [icons.IconBronze[collectionIndex], icons.IconSilver[collectionIndex], icons.IconGold[collectionIndex]];
+    }
+}
+
+/// <summary>One scanner's pieces, by collection.</summary>
+public sealed class Icons
+{
+    public Picture[] IconBronze = [];
+    public Picture[] IconSilver = [];
+    public Picture[] IconGold = [];
+}
