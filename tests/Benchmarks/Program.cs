@@ -17,6 +17,15 @@ foreach (var benchmark in TypeFinder.Make<IQuickBenchmark>())
     if (!words.All(word => benchmark.GetType().Name.Contains(word, StringComparison.OrdinalIgnoreCase)))
         continue;
 
-    foreach (var (name, value, unit) in benchmark.Measure())
-        Console.WriteLine($"{name} {value:0.###} {unit}");
+    try
+    {
+        foreach (var (name, value, unit) in benchmark.Measure())
+            Console.WriteLine($"{name} {value:0.###} {unit}");
+    }
+    catch (Exception fault)
+    {
+        // The other figures are still worth having.
+        Log.Fault(fault, benchmark.GetType().Name);
+        Environment.ExitCode = 1;
+    }
 }
