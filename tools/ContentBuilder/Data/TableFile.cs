@@ -10,6 +10,7 @@ public sealed class TableFile
     private readonly object _table;
     private readonly MethodInfo? _keyOf;
     private readonly Dictionary<object, YamlValue> _originsByKey = [];
+    private readonly List<object> _rows = [];
 
     public TableFile(StaticTableInfo slot)
     {
@@ -23,7 +24,7 @@ public sealed class TableFile
 
     public Type RowType { get; }
 
-    public List<object> Rows { get; } = [];
+    public IReadOnlyList<object> Rows => _rows;
 
     private bool IsSettings => _keyOf is null;
 
@@ -34,8 +35,10 @@ public sealed class TableFile
         if (!_originsByKey.TryAdd(key, origin))
             throw origin.Error($"{_name} already has '{key}', from {_originsByKey[key].File}({_originsByKey[key].Row}).");
 
-        Rows.Add(row);
+        _rows.Add(row);
     }
+
+    public bool Has(object key) => _originsByKey.ContainsKey(key);
 
     /// <summary>One row on each line, without the columns that hold their defaults.</summary>
     public string ToJson()

@@ -55,6 +55,8 @@ public sealed class TableSet
 
     public TableFile? FileNamed(string file) => _files.GetValueOrDefault(file);
 
+    public bool Has(string file, object key) => _files[file].Has(key);
+
     /// <param name="file">Needed only where several files have rows of this type.</param>
     public void Add(YamlValue origin, object row, string? file = null)
     {

@@ -24,6 +24,10 @@ public sealed partial class StatContainer
         ("PiercePower", pierce_mul), ("Elasticity", elasticity_mul), ("PvPDamage", pvp_damage_mul), ("PvPResist", pvp_damage_resist_mul),
     ];
 
+    /// <summary>The rows that the combat-power table must have.</summary>
+    public static IEnumerable<string> CombatPowerKeys =>
+        ScoredStats.Select(scored => scored.Key).Concat(ScoredAmounts.Concat(ScoredRates).Select(scored => scored.Key));
+
     /// <summary>One number for how strong these stats are.</summary>
     public int CalculateCombatPoint() =>
         ScoredStats.Sum(scored => ConvertStatToCombatPower(scored.Key, GetStat(scored.Stat)))

@@ -1,0 +1,47 @@
+namespace ContentBuilder.Data.Rules;
+
+/// <summary>Letters, gifts, guides, locks and comics that point to things that exist.</summary>
+internal sealed class TextRules : TableRules
+{
+    protected override void Check()
+    {
+        foreach (var text in Rows<ClientStringTableData>())
+            Require(text.value.Count('{') == text.value.Count('}'), text, $"A placeholder of {text.key} lacks a brace.");
+
+        RequireCounting(Rows<CutInstallPrologueData>(), picture => picture.index, "The prologue's pictures");
+
+        foreach (var content in Rows<ContentOpenTableData>())
+        {
+            if (content.condition == CONTENT_OPEN_CONDITION.STAGE_CLEAR)
+                RequireRow(content, "campaign_stage_1.3", content.condition_value);
+
+            if (content.condition == CONTENT_OPEN_CONDITION.CONTENT_ENTER)
+                Require(Enum.IsDefined((CONTENT_BASE_TYPE)content.condition_value), content, $"There is no place {content.condition_value}.");
+        }
+
+        foreach (var guide in Rows<ContentGuideTableData>().Where(guide => guide.detail_id != 0))
+            RequireRow(guide, "content_guide_detail", $"{guide.detail_id}_1");
+
+        foreach (var comic in Rows<CutEventTable13Data>("cut_event_1.3"))
+            RequireRow(comic, "cut_event_integration_1.3", $"{comic.event_id}_1");
+
+        CheckGifts();
+    }
+
+    private void CheckGifts()
+    {
+        var gifts = Rows<MailboxItemTableData>();
+
+        foreach (var letter in Rows<MailboxTableData>().Where(letter => gifts.Any(gift => gift.mail_id == letter.id)))
+        {
+            Require(int.TryParse(letter.send_date, out var sent) && int.TryParse(letter.item_expire_date, out var last) && last > sent,
+                letter, "A letter with gifts needs a last day after its first, or it gives nothing.");
+        }
+
+        foreach (var gift in gifts)
+            RequireReward(gift, gift.reward_type, gift.reward_id, gift.reward_qty);
+
+        foreach (var gift in Rows<AttendanceRewardTableData>())
+            RequireReward(gift, gift.reward_type, gift.reward_id, gift.reward_qty);
+    }
+}
