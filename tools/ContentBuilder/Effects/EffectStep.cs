@@ -1,0 +1,51 @@
+using ContentBuilder.Figures.Scripts;
+using Engine.Assets.World;
+using Engine.Graphics;
+
+namespace ContentBuilder.Effects;
+
+/// <summary>Bakes every effect as <c>fx/name</c>; one whose element is <c>each</c> as <c>fx/name_element</c>, once for each.</summary>
+public sealed class EffectStep : IBakeStep
+{
+    private const string PartsFolder = "parts";
+
+    private static readonly Dictionary<string, Mark> Motes = new()
+    {
+        ["fire"] = Mark.Flame,
+        ["water"] = Mark.Drop,
+        ["wind"] = Mark.Leaf,
+        ["light"] = Mark.Star,
+        ["dark"] = Mark.Shard,
+    };
+
+    public IEnumerable<string> Code => ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/EffectModel.cs"];
+
+    public IEnumerable<BakeJob> Plan(ContentSources content)
+    {
+        var (files, colors) = (content.Files("effects", "*.yaml"), content.File("figures/palette.yaml"));
+
+        yield return new BakeJob("effects", [.. files, colors], output =>
+        {
+            var parts = Parts.Read(files.Where(file => file.FolderName == PartsFolder), LayerMaker.Keywords);
+            var palette = Parts.Values(colors.Yaml);
+            var effects = files.Where(file => file.FolderName != PartsFolder).SelectMany(file => file.Yaml.Members);
+
+            foreach (var model in effects.SelectMany(effect => Make(effect.Only("element", "loop", "layers"), parts, palette)))
+                output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel));
+        });
+    }
+
+    private static IEnumerable<EffectModel> Make(YamlValue effect, Dictionary<string, List<Statement>> parts, Scope palette)
+    {
+        var lines = Statement.ReadAll(effect["layers"], LayerMaker.Keywords);
+        var written = effect["element"].Text();
+
+        foreach (var element in written == "each" ? [.. Motes.Keys] : (string[])[written])
+        {
+            var maker = new LayerMaker();
+            var scope = LayerMaker.Scope(palette, Parts.Value(effect["element"], element, palette), Motes.GetValueOrDefault(element, Mark.Star));
+            new Script(parts, LayerMaker.Verbs, maker.Make).Run(lines, Stroke.Start(scope));
+            yield return new EffectModel(written == "each" ? $"{effect.Key}_{element}" : effect.Key, effect["loop"].Bool(false), [.. maker.Layers]);
+        }
+    }
+}

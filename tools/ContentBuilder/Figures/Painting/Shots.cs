@@ -1,0 +1,63 @@
+using Engine.Graphics;
+using SkiaSharp;
+
+namespace ContentBuilder.Figures.Painting;
+
+/// <summary>A figure held still for a picture. At a turn of 0 it faces a camera that looks along +z.</summary>
+public sealed record Sitter(FigureModel Model, string Clip = "idle", float Time = 0.4f, Vector3 Position = default, float Turn = 0, float Size = 1)
+{
+    public Matrix4x4[] Bones()
+    {
+        var (poses, placed) = (new BonePose[Model.Rig.Bones.Length], new Matrix4x4[Model.Rig.Bones.Length]);
+        var root = Matrix4x4.CreateScale(Model.Size * Size) * Matrix4x4.CreateRotationY(float.DegreesToRadians(180 + Turn));
+        Model.Clips[Clip].Sample(Time, poses);
+        Model.Rig.Place(poses, root * Matrix4x4.CreateTranslation(Position), placed);
+        return placed;
+    }
+}
+
+/// <summary>Premultiplied RGBA on a clear ground, top row first.</summary>
+public sealed record Photo(int Width, int Height, byte[] Pixels)
+{
+    public SKImage ToImage() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
+}
+
+/// <summary>Pictures of figures, made without a graphics card.</summary>
+public static class Shots
+{
+    private const int Width = 880;
+    private const int Height = 960;
+    private const float FeetRow = 880;
+    private const float PixelsPerMetre = 400;
+    private const float FieldOfView = 14;
+    private const float Pitch = 9;
+    private const float Margin = 14;
+    private const float Turn = 16;
+
+    public static Photo Group(int width, int height, Vector3 eye, Vector3 target, float fieldOfView, params IEnumerable<Sitter> sitters)
+    {
+        var painter = new SoftwareRenderer(width, height, CameraView.Looking(eye, target, fieldOfView, width / (float)height));
+
+        foreach (var sitter in sitters.OrderBy(sitter => sitter.Model.IsSpirit).ThenByDescending(x => Vector3.Distance(x.Position, eye)))
+            painter.Draw(sitter);
+
+        return painter.Finish();
+    }
+
+    /// <summary>880 x 960 with the feet at 440, 880, so that all stand on a plate alike; what is too large for that is made smaller.</summary>
+    public static Photo Standing(FigureModel model)
+    {
+        var sitter = new Sitter(model, Turn: model.Radius > model.Height / 2 ? 2 * Turn : Turn);
+        var bones = sitter.Bones();
+        var points = model.Mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, bones[vertex.Bone])).ToList();
+        var fit = MathF.Min((Width / 2f - Margin) / points.Max(point => MathF.Abs(point.X)), (FeetRow - 2 * Margin) / points.Max(point => point.Y));
+        var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Pitch));
+        var target = Vector3.UnitY * ((FeetRow - Height / 2f) / PixelsPerMetre / cos);
+        var distance = Height / PixelsPerMetre / 2 / CameraView.HalfHeightOf(FieldOfView);
+
+        return Group(Width, Height, target + new Vector3(0, sin, -cos) * distance, target, FieldOfView, sitter with
+        {
+            Size = MathF.Min(1, 0.97f * fit / PixelsPerMetre),
+        });
+    }
+}
