@@ -14,6 +14,12 @@ public sealed record Sitter(FigureModel Model, string Clip = "idle", float Time 
         Model.Rig.Place(poses, root * Matrix4x4.CreateTranslation(Position), placed);
         return placed;
     }
+
+    public Vector3[] Points()
+    {
+        var bones = Bones();
+        return Array.ConvertAll(Model.Mesh.Vertices, vertex => Vector3.Transform(vertex.Position, bones[vertex.Bone]));
+    }
 }
 
 /// <summary>Premultiplied RGBA on a clear ground, top row first.</summary>
@@ -32,7 +38,9 @@ public static class Shots
     private const float FieldOfView = 14;
     private const float Pitch = 9;
     private const float Margin = 14;
-    private const float Turn = 16;
+    
+    /// <summary>What is longer than it is tall shows its flank.</summary>
+    private const float FlankTurn = 30;
 
     public static Photo Group(int width, int height, Vector3 eye, Vector3 target, float fieldOfView, params IEnumerable<Sitter> sitters)
     {
@@ -47,9 +55,12 @@ public static class Shots
     /// <summary>880 x 960 with the feet at 440, 880, so that all stand on a plate alike; what is too large for that is made smaller.</summary>
     public static Photo Standing(FigureModel model)
     {
-        var sitter = new Sitter(model, Turn: model.Radius > model.Height / 2 ? 2 * Turn : Turn);
-        var bones = sitter.Bones();
-        var points = model.Mesh.Vertices.Select(vertex => Vector3.Transform(vertex.Position, bones[vertex.Bone])).ToList();
+        var sitter = new Sitter(model);
+        var front = sitter.Points();
+        var extent = front.Aggregate(Vector3.Max) - front.Aggregate(Vector3.Min);
+        sitter = sitter with { Turn = extent.Z > extent.Y ? FlankTurn : 0 };
+
+        var points = sitter.Points();
         var fit = MathF.Min((Width / 2f - Margin) / points.Max(point => MathF.Abs(point.X)), (FeetRow - 2 * Margin) / points.Max(point => point.Y));
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Pitch));
         var target = Vector3.UnitY * ((FeetRow - Height / 2f) / PixelsPerMetre / cos);

@@ -7,7 +7,7 @@ namespace ContentBuilder.Figures.Painting;
 internal sealed class SoftwareRenderer(int width, int height, CameraView view)
 {
     private const int Oversampling = 2;
-    private const float OutlineMetres = 0.0065f;
+    private const float OutlineMetres = 0.0095f;
 
     private readonly int _columns = width * Oversampling;
     private readonly int _rows = height * Oversampling;
