@@ -1,5 +1,4 @@
 using Engine.Assets.Pictures;
-using Kav.UserData;
 
 namespace Kav.Assets.Data;
 
