@@ -11,7 +11,8 @@ public sealed partial class MockCommonServer
         Refusals.Unless(targetLevel <= Config.hero_max_level, Refusals.TopLevel);
 
         var heroes = heroesIdx.Distinct().Select(SelectUserHero).ToList();
-        var paid = Pay(heroes.SelectMany(hero => Steps(hero.level, targetLevel)).SelectMany(CalculateHeroLevelUpRequireResources));
+        var paid = Pay(heroes.SelectMany(hero => LevelCosts.Steps(hero.level, targetLevel))
+            .SelectMany(level => Tables.HeroLevelUpTable.GetHeroLevelUpRequiredResources(level)));
 
         heroes.ForEach(hero => hero.level = Math.Max(hero.level, targetLevel));
         UpdateScanLevel();
@@ -24,8 +25,8 @@ public sealed partial class MockCommonServer
 
         var personas = personasIdx.Distinct().Select(SelectUserPersona).ToList();
 
-        var paid = Pay(personas.SelectMany(persona => Steps(persona.level, targetLevel)
-            .SelectMany(level => CalculatePersonaLevelUpRequireResources(persona.persona_id, level))));
+        var paid = Pay(personas.SelectMany(persona => LevelCosts.Steps(persona.level, targetLevel)
+            .SelectMany(level => Tables.PersonaLevelUpTable.GetPersonaLevelUpRequiredResources(level, persona.persona_id))));
 
         personas.ForEach(persona => persona.level = Math.Max(persona.level, targetLevel));
         UpdateScanLevel();
@@ -36,7 +37,7 @@ public sealed partial class MockCommonServer
     {
         var reached = SkillRow(Raised(skill.level, amount));
 
-        var paid = Pay(Steps(skill.level, reached.level).Select(SkillRow)
+        var paid = Pay(LevelCosts.Steps(skill.level, reached.level).Select(SkillRow)
             .SelectMany(row => new[] { MockChangedResource.Minerals(row.mineral), new(row.charge_item, row.charge_item_value) }));
 
         (skill.level, skill.pskill_id) = (reached.level, reached.id);
@@ -52,26 +53,6 @@ public sealed partial class MockCommonServer
     {
         Refusals.Unless(amount > 0 && amount <= int.MaxValue - level);
         return level + amount;
-    }
-
-    private static IEnumerable<int> Steps(int from, int to) => to > from ? Enumerable.Range(from, to - from) : [];
-
-    private static IEnumerable<MockChangedResource> CalculateHeroLevelUpRequireResources(int level)
-    {
-        var row = Tables.HeroLevelUpTable.Require(level);
-        return [MockChangedResource.Minerals(row.mineral), new(USER_RESOURCE_TYPE_12.DNAs, row.asset_dna)];
-    }
-
-    private static IEnumerable<MockChangedResource> CalculatePersonaLevelUpRequireResources(int personaId, int level)
-    {
-        var row = Tables.PersonaLevelUpTable.Require(level);
-        yield return MockChangedResource.Minerals(row.mineral);
-
-        if (row.rank_up_link > 0)
-        {
-            var rank = Tables.PersonaRankUpTable.Require($"{personaId}_{row.rank_up_link}");
-            yield return MockChangedResource.Material(rank.price_id, rank.price_value);
-        }
     }
 
     // The scanner grows with the best squad that the player could field, and never shrinks.

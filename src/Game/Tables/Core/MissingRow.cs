@@ -3,7 +3,7 @@ namespace Kav.Data;
 /// <summary>The one wording for a row that a cost needs and its table lacks.</summary>
 internal static class MissingRow
 {
-    public static string Text(string table, string key) => $"{table} 테이블에 {Marked(key)} 이(가) 존재하지 않습니다.";
+    public static KeyNotFoundException Error(string table, string key) => new($"{table} 테이블에 {Marked(key)} 이(가) 존재하지 않습니다.");
 
     public static string Marked(string key) => $"<color=green><size=20>{key}</size></color>";
 }
