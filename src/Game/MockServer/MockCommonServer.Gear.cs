@@ -39,7 +39,7 @@ public sealed partial class MockCommonServer
     {
         var reached = ItemOf(Raised(gear.grade, amount));
 
-        var paid = Pay(Steps(gear.grade, (int)reached.grade)
+        var paid = Pay(LevelCosts.Steps(gear.grade, (int)reached.grade)
             .Select(grade => Tables.ItemGradeUpTable.Require(ItemOf(grade).grade_up_id))
             .SelectMany(step => new[]
             {

@@ -132,6 +132,12 @@ public sealed class TableRuleTests
         ["without jewels"] = Row<ScannerEventStageTableData>(x => x.jewel = []),
         ["must lie under closed blocks"] = Row<ScannerEventStageTableData>(x => x.jewel_location[0] = 0),
 
+        ["no asset 'figure/nobody'"] = Actor(Gloamling, x => x.repository = "nobody"),
+        ["no asset 'hero/nobody'"] = Actor(Linstock, x => x.icon = "nobody"),
+        ["no asset 'item/spoon'"] = Item(15001110, x => x.icon = "spoon"),
+        ["no asset 'skill/shrug'"] = Skill(StreetOfLamps, x => x.icon = "shrug"),
+        ["no asset 'fx/kite'"] = Ground(KiteVolley, x => x.resources = "fx/kite"),
+
         ["lacks a brace"] = Row<ClientStringTableData>(x => x.value += " {0"),
         ["prologue's pictures must run"] = Row<CutInstallPrologueData>(x => x.index = 0),
         ["There is no place 18"] = Row<ContentOpenTableData>(x => (x.condition, x.condition_value) = (CONTENT_OPEN_CONDITION.CONTENT_ENTER, 18)),

@@ -4,7 +4,7 @@ namespace ContentBuilder.Data.Cast;
 internal sealed class Move
 {
     private static readonly string[] Keys =
-        ["name", "about", "seconds", "range", "cooldown", "aim", "area", "shot", "damage", "hits", "foes", "allies", "self", "when"];
+        ["name", "about", "look", "seconds", "range", "cooldown", "aim", "area", "shot", "damage", "hits", "foes", "allies", "self", "when"];
 
     /// <param name="strength">What damage and healing are multiplied by.</param>
     public Move(YamlValue source, YamlValue combat, double strength = 1)
@@ -25,7 +25,8 @@ internal sealed class Move
 
     public string Name => Source["name"].Text();
 
-    public string Key => Amounts.KeyOf(Name);
+    /// <summary>What its icon and its effect go by.</summary>
+    public string Key => Source["look"].Text(Amounts.KeyOf(Name));
 
     public Area? Area { get; }
 

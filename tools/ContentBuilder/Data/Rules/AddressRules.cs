@@ -1,0 +1,29 @@
+namespace ContentBuilder.Data.Rules;
+
+/// <summary>The figures, pictures, effects and sounds that rows name.</summary>
+internal sealed class AddressRules : TableRules
+{
+    protected override void Check()
+    {
+        RequireAssets<ActorBasicTableData>(actor => $"figure/{actor.repository}");
+        RequireAssets<ActorBasicTableData>(hero => $"hero/{hero.icon}", "hero_basic");
+        RequireAssets<ActorBasicTableData>(persona => $"persona/{persona.icon}", "persona_basic");
+        RequireAssets<ItemData2TableData>(item => $"item/{item.icon}");
+        RequireAssets<SkillDataBasicTableData>(skill => skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}");
+        RequireAssets<SkillEffectBasicTableData>(effect => $"buff/{effect.icon}");
+        RequireAssets<SkillVisualEffectTableData>(look => look.path);
+        RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);
+        RequireAssets<SkillGroundObjectBasicTableData>(ground => ground.resources);
+        RequireAssets<CutInstallPrologueData>(picture => $"effects/afx/VOICE/Prologue/{picture.voice}");
+    }
+
+    private void RequireAssets<T>(Func<T, string?> addressOf, string? file = null)
+        where T : notnull
+    {
+        foreach (var row in Rows<T>(file))
+        {
+            if (addressOf(row) is { } address)
+                Require(Assets.Has(address), row, $"There is no asset '{address}'.");
+        }
+    }
+}
