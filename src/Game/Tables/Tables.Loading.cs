@@ -27,7 +27,7 @@ public static partial class Tables
         Settings.Current.Set(key, revision);
     }
 
-    /// <summary>Loads the tables of one phase, from the static-content server if there is one and else from the game's own bundle.</summary>
+    /// <summary>Loads the tables of one phase, from the static-content server or, without one, from the game's own bundle.</summary>
     public static Task LoadTablesByCdn(TableLoadType tableLoadType, bool forceReload, string envKey, bool nonPlayMode) =>
         tableLoadType == TableLoadType.None
             ? Task.CompletedTask

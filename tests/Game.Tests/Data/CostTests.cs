@@ -16,8 +16,9 @@ public sealed class CostTests
     public void Heroes_pay_for_each_level_below_the_target()
     {
         var costs = Tables.HeroLevelUpTable;
+        var toEleven = costs.GetHeroBulkConsumeLevelUpRequiredResources(Heroes(9, 10, 30), 11);
 
-        Assert.Equal(new() { [Minerals] = 430 + 525 + 525, [DNAs] = 37 + 45 + 45 }, costs.GetHeroBulkConsumeLevelUpRequiredResources(Heroes(9, 10, 30), 11));
+        Assert.Equal(new() { [Minerals] = 430 + 525 + 525, [DNAs] = 37 + 45 + 45 }, toEleven);
         Assert.Empty(costs.GetHeroBulkConsumeLevelUpRequiredResources(Heroes(11, 30), 11));
         Assert.InRange(costs.GetHeroBulkConsumeLevelUpRequiredResources(Heroes(1), 60)[Minerals], 352_000, 353_000);
         Assert.Throws<KeyNotFoundException>(() => costs.GetHeroBulkConsumeLevelUpRequiredResources(Heroes(60), 61));
@@ -54,7 +55,8 @@ public sealed class CostTests
         Assert.Equal((0, 2), (minerals, items[EtchDisk]));
 
         plain.HgearId = EtchDisk;
-        Assert.Throws<InvalidOperationException>(() => costs.GetDecompositionRewardResources(plain.HgearIdx, DECOMPOSITION_TYPE.ADD, items, 0));
+        Assert.Throws<InvalidOperationException>(
+            () => costs.GetDecompositionRewardResources(plain.HgearIdx, DECOMPOSITION_TYPE.ADD, items, 0));
     }
 
     [Fact]

@@ -32,7 +32,8 @@ public sealed class LookupTests
 
         Assert.Equal([11, 13], drawn.Keys.Order());
         Assert.InRange(drawn[11], 900, 1100);
-        Assert.All(Enumerable.Range(0, 20), _ => Assert.Equal((13, 11), (table.RandomExcl(1, [11])!.reward_id, table.RandomIncl(1, [11, 12])!.reward_id)));
+        Assert.All(Enumerable.Range(0, 20), _ => Assert.Equal(13, table.RandomExcl(1, [11])!.reward_id));
+        Assert.All(Enumerable.Range(0, 20), _ => Assert.Equal(11, table.RandomIncl(1, [11, 12])!.reward_id));
         Assert.Equal(1, table.GetRestCount(1, [11, 13]));
         Assert.Null(table.RandomExcl(1, [11, 13]));
         Assert.Null(table.Random(3));

@@ -12,7 +12,8 @@ public sealed partial class StringKeyTests
         Tables.LoadPackaged();
 
         var lookups = ContentSources.OfRepository().Code("src/Game")
-            .SelectMany(file => Lookup.Matches(file.Text).Select(match => (file, Key: match.Groups["key"].Value, match.Groups["marker"].Captures)))
+            .SelectMany(file => Lookup.Matches(file.Text)
+                .Select(match => (file, Key: match.Groups["key"].Value, match.Groups["marker"].Captures)))
             .ToList();
 
         Assert.NotEmpty(lookups);

@@ -195,8 +195,8 @@ public sealed class TableLoadingTests : IDisposable
         Finish(() => Tables.LoadTablesByCdn(TableLoadType.Login, forceReload, environment, false));
     }
 
-    private long ContentSize(string environment, bool forceReload) =>
-        new Pilot(_loop).Finish(TableService.ContentSize(Tables.GetTableInfoNew().First(x => x.Filename == Config), environment, forceReload));
+    private long ContentSize(string environment, bool forceReload) => new Pilot(_loop).Finish(
+        TableService.ContentSize(Tables.GetTableInfoNew().First(x => x.Filename == Config), environment, forceReload));
 
     private void Finish(Func<Task> load)
     {

@@ -70,7 +70,8 @@ public sealed class TableRuleTests
         ["shoots can do nothing else"] = Then(Operation(Cut, x => x.parent_id = Arrow), Skill(Arrow, _ => { })),
         ["cannot place anything on one"] = Then(Operation(KiteVolley, x => x.parent_id = StreetOfLamps), Ground(KiteVolley, _ => { })),
         ["neither shoot nor place"] = Then(
-            set => Break(set.Rows<SingleOperationTableData>("ground_object_operation")[0], x => x.operation = SKILL_DATA_OPERATION_TYPE.projectile),
+            set => Break(set.Rows<SingleOperationTableData>("ground_object_operation")[0],
+                x => x.operation = SKILL_DATA_OPERATION_TYPE.projectile),
             Ground(KiteVolley, _ => { })),
         ["same_group 0"] = Row<SkillEffectBasicTableData>(x => x.same_group = 0),
         ["or it never ends"] = Row<SkillEffectBasicTableData>(x => x.duration = 0),
@@ -114,10 +115,12 @@ public sealed class TableRuleTests
         ["time runs out"] = Battle(18100006, x => x.stage_victory_value1 = 600_000),
 
         ["has one start"] = Then(Row<CampaignAdvStage13Data>(x => x.adv_type = 0), Row<CampaignAdvStageOption13Data>(_ => { })),
-        ["missions 1, 2 and 3"] = Then(Row<CampaignAdvStageMissionTable13Data>(x => x.index = 2), Row<CampaignAdvStageOption13Data>(_ => { })),
+        ["missions 1, 2 and 3"] = Then(
+            Row<CampaignAdvStageMissionTable13Data>(x => x.index = 2), Row<CampaignAdvStageOption13Data>(_ => { })),
         ["one or two others"] = Row<CampaignAdvStage13Data>(x => x.next_id = [-1]),
         ["of its own adventure"] = Row<CampaignAdvStage13Data>(x => x.next_id = [18202002]),
-        ["needs one clock"] = Row<CampaignAdvStageMissionTable13Data>(x => x.clear_condition = ADV_STAGE_CLEAR_CONDITION_TYPE_13.TIME_LIMIT),
+        ["needs one clock"] = Row<CampaignAdvStageMissionTable13Data>(
+            x => x.clear_condition = ADV_STAGE_CLEAR_CONDITION_TYPE_13.TIME_LIMIT),
         ["campaign_adv_stage_1.3 has no row"] = Row<CampaignAdvStageMissionTable13Data>(x => x.uid = Nothing),
         ["steps of a change must run"] = Row<CampaignAdvStageChanges13Data>(x => x.play_seq = 2),
 
@@ -140,7 +143,8 @@ public sealed class TableRuleTests
 
         ["lacks a brace"] = Row<ClientStringTableData>(x => x.value += " {0"),
         ["prologue's pictures must run"] = Row<CutInstallPrologueData>(x => x.index = 0),
-        ["There is no place 18"] = Row<ContentOpenTableData>(x => (x.condition, x.condition_value) = (CONTENT_OPEN_CONDITION.CONTENT_ENTER, 18)),
+        ["There is no place 18"] = Row<ContentOpenTableData>(
+            x => (x.condition, x.condition_value) = (CONTENT_OPEN_CONDITION.CONTENT_ENTER, 18)),
         ["content_guide_detail has no row"] = Row<ContentGuideTableData>(x => x.detail_id = Nothing),
         ["cut_event_integration_1.3 has no row"] = Row<CutEventTable13Data>(x => x.event_id = Nothing),
         ["or it gives nothing"] = Row<MailboxTableData>(x => x.item_expire_date = ""),
@@ -204,7 +208,8 @@ public sealed class TableRuleTests
 
     private static Func<TableSet, object> Skill(int id, Action<SkillDataBasicTableData> change) => Row(change, x => x.id == id);
 
-    private static Func<TableSet, object> Operation(int skill, Action<SingleOperationTableData> change) => Row(change, x => x.parent_id == skill);
+    private static Func<TableSet, object> Operation(int skill, Action<SingleOperationTableData> change) =>
+        Row(change, x => x.parent_id == skill);
 
     private static Func<TableSet, object> Ground(int id, Action<SkillGroundObjectBasicTableData> change) => Row(change, x => x.id == id);
 

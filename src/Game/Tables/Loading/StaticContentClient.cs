@@ -15,7 +15,7 @@ internal sealed class StaticContentClient(HttpMessageHandler handler) : IDisposa
 
     public Task<string> Get(string address) => InTime(_http.GetStringAsync(address));
 
-    /// <summary>The length of a file, or null if the server has none or does not say. A server that cannot be reached is a failure.</summary>
+    /// <summary>The length of a file, or null if the server has none or does not say. No answer at all is a failure.</summary>
     public async Task<long?> LengthOf(string address)
     {
         using var reply = await Head(address);

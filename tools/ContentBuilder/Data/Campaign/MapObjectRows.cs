@@ -17,7 +17,9 @@ internal sealed class MapObjectRows(TableSet set, YamlValue planet, int planetNu
         foreach (var stage in stages.Where(stage => stage.Has("crack")))
         {
             var closed = AddObject(Kind.CRACK_IN_SPACETIME, stage, vanishes: true);
-            closed.required_ge = set.Rows<CampaignInfinityGadget13Data>().Where(wick => wick.stage_id <= closed.stage_id).Sum(wick => wick.ge);
+            closed.required_ge = set.Rows<CampaignInfinityGadget13Data>()
+                .Where(wick => wick.stage_id <= closed.stage_id)
+                .Sum(wick => wick.ge);
         }
 
         foreach (var stage in stages.Where(stage => stage.Has("scanner")))

@@ -31,7 +31,8 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         planet["stages"].Items.FirstOrDefault(stage => stage["number"].Text() == number.Text())
         ?? throw number.Error($"This planet has no stage {number}.");
 
-    private static CAMPAIGN_STAGE_TYPE_13 KindOf(YamlValue stage) => stage["kind"].Enum<CAMPAIGN_STAGE_TYPE_13>(CAMPAIGN_STAGE_TYPE_13.NORMAL);
+    private static CAMPAIGN_STAGE_TYPE_13 KindOf(YamlValue stage) =>
+        stage["kind"].Enum<CAMPAIGN_STAGE_TYPE_13>(CAMPAIGN_STAGE_TYPE_13.NORMAL);
 
     private void AddPlanet()
     {

@@ -45,8 +45,9 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         role.Text() == "support" ? PERSONA_ROLE_TYPE_12.BUFF : role.Enum<PERSONA_ROLE_TYPE_12>();
 
     /// <summary>The entry of a catalogue that a value names.</summary>
-    public static YamlValue Named(YamlValue catalogue, YamlValue name) =>
-        catalogue.Has(name.Text()) ? catalogue[name.Text()] : throw name.Error($"{name} is none of the {catalogue.Key} in {catalogue.File}.");
+    public static YamlValue Named(YamlValue catalogue, YamlValue name) => catalogue.Has(name.Text())
+        ? catalogue[name.Text()]
+        : throw name.Error($"{name} is none of the {catalogue.Key} in {catalogue.File}.");
 
     private static IEnumerable<YamlValue> Records(TableSet set, string folder) =>
         set.Content.Files($"cast/{folder}", "*.yaml").Select(file => file.Yaml).OrderBy(record => record["id"].Int());

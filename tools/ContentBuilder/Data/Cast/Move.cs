@@ -4,7 +4,10 @@ namespace ContentBuilder.Data.Cast;
 internal sealed class Move
 {
     private static readonly string[] Keys =
-        ["name", "about", "look", "seconds", "range", "cooldown", "aim", "area", "shot", "damage", "hits", "foes", "allies", "self", "when"];
+    [
+        "name", "about", "look", "seconds", "range", "cooldown", "when", "aim", "area", "shot",
+        "damage", "hits", "foes", "allies", "self",
+    ];
 
     /// <param name="strength">What damage and healing are multiplied by.</param>
     public Move(YamlValue source, YamlValue combat, double strength = 1)

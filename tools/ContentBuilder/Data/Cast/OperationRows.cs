@@ -147,8 +147,10 @@ internal sealed class OperationRows(TableSet set, Move move, SkillDataBasicTable
             icon = effect.Key,
         });
 
+        var sign = effect["lowers"].Bool(false) ? -1 : 1;
+
         foreach (var factor in effect["factors"].Texts())
-            Add(new("effect_operation", id, Judgement.always), Target.self, Operation.direct, factor, effect.Has("lowers") ? -value : value);
+            Add(new Owner("effect_operation", id, Judgement.always), Target.self, Operation.direct, factor, sign * value);
 
         if (gift.Seconds > 0)
         {

@@ -11,6 +11,8 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
 
     private ELEMENT_TYPE_12 Element => ActorRows.Element(actor["element"].Text(), actor["element"]);
 
+    private HERO_WEAPON_TYPE_12 Weapon => actor["weapon"].Enum<HERO_WEAPON_TYPE_12>();
+
     public int[] AddAttacks(IReadOnlyList<YamlValue> inTurn, IReadOnlyList<YamlValue> cooldownSkills) =>
     [
         .. inTurn.Concat(cooldownSkills).Select((source, slot) =>
@@ -72,7 +74,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
 
         row.skill = SKILL_DATA_TYPE.Passive;
         row.description = SkillWords.Passive(move, _combat["words"]);
-        row.icon = move.Self.FirstOrDefault()?.Source.Key ?? throw source.Error("A passive skill needs something under 'self'.");
+        row.icon = source["look"].Text("passive");
 
         set.Add(source, row);
         new OperationRows(set, move, row, actor["element"].Text()).AddLasting();
@@ -166,7 +168,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
             "ally_below" => USABLE_CONDITION_TYPE.party_hprate,
             "foes_near" => USABLE_CONDITION_TYPE.enemy_count,
             "same_element" => USABLE_CONDITION_TYPE.fire_more + (Element - ELEMENT_TYPE_12.FIRE),
-            "same_weapon" => USABLE_CONDITION_TYPE.weapon_more_sword + (actor["weapon"].Enum<HERO_WEAPON_TYPE_12>() - HERO_WEAPON_TYPE_12.SWORD),
+            "same_weapon" => USABLE_CONDITION_TYPE.weapon_more_sword + (Weapon - HERO_WEAPON_TYPE_12.SWORD),
             _ => throw when.Unknown("self_below, ally_below, foes_near, same_element, same_weapon"),
         },
     };

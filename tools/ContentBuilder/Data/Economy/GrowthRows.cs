@@ -24,8 +24,10 @@ internal static class GrowthRows
 
     private static void AddHeroes(TableSet set, YamlValue hero)
     {
+        var (minerals, dna) = (hero["minerals"], hero["dna"]);
+
         for (var level = 1; level < set.Config.hero_max_level; level++)
-            set.Add(hero, new HeroLevelUpTableData { level = level, mineral = hero["minerals"].At(level), asset_dna = hero["dna"].At(level) });
+            set.Add(hero, new HeroLevelUpTableData { level = level, mineral = minerals.At(level), asset_dna = dna.At(level) });
     }
 
     private static void AddPersonas(TableSet set, YamlValue persona)
@@ -40,8 +42,12 @@ internal static class GrowthRows
 
         foreach (var id in set.Rows<ActorBasicTableData>("persona_basic").Select(row => row.actor_id))
         {
-            var duplicate = persona["echoes_for_a_duplicate"];
-            set.Add(duplicate, new PersonaDuplicationTableData { actor_id = id, change_item_id = Ids.Echo(id), change_item_qty = duplicate.Int() });
+            set.Add(persona, new PersonaDuplicationTableData
+            {
+                actor_id = id,
+                change_item_id = Ids.Echo(id),
+                change_item_qty = persona["echoes_for_a_duplicate"].Int(),
+            });
 
             foreach (var (index, echoes) in ranks.Index())
             {

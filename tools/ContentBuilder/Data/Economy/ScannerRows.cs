@@ -80,7 +80,15 @@ internal static class ScannerRows
         });
 
         foreach (var run in symbol["pays"].Members)
-            set.Add(run, new ScanPaytableTable12Data { scan_type = ScanType, icon_id = icon, hit_count = run.KeyNumber(), payout = run.Int() });
+        {
+            set.Add(run, new ScanPaytableTable12Data
+            {
+                scan_type = ScanType,
+                icon_id = icon,
+                hit_count = run.KeyNumber(),
+                payout = run.Int(),
+            });
+        }
     }
 
     private static void AddEvent(TableSet set, int id, YamlValue turn, YamlValue common)

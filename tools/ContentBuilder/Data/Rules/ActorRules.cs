@@ -53,7 +53,7 @@ internal sealed class ActorRules : TableRules
 
     private void CheckAttacks(ActorBasicTableData actor, IEnumerable<SkillDataBasicTableData> skills)
     {
-        var manners = skills.Where(skill => actor.normal_attack.Contains(skill.id)).Select(skill => skill.default_skill).Distinct().ToList();
+        var manners = skills.Where(skill => actor.normal_attack.Contains(skill.id)).Select(skill => skill.default_skill).ToHashSet();
 
         Require(actor.normal_attack.Length is > 0 and <= MostAttacks, actor, $"A fighter has 1 to {MostAttacks} normal attacks.");
         Require(manners.Count < 2 && manners.All(Enum.IsDefined), actor, "Normal attacks come either all in turn or all by cooldown.");

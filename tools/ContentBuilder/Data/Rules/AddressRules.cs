@@ -9,7 +9,8 @@ internal sealed class AddressRules : TableRules
         RequireAssets<ActorBasicTableData>(hero => $"hero/{hero.icon}", "hero_basic");
         RequireAssets<ActorBasicTableData>(persona => $"persona/{persona.icon}", "persona_basic");
         RequireAssets<ItemData2TableData>(item => $"item/{item.icon}");
-        RequireAssets<SkillDataBasicTableData>(skill => skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}");
+        RequireAssets<SkillDataBasicTableData>(skill =>
+            skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}");
         RequireAssets<SkillEffectBasicTableData>(effect => $"buff/{effect.icon}");
         RequireAssets<SkillVisualEffectTableData>(look => look.path);
         RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);

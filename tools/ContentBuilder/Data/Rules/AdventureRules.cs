@@ -15,7 +15,8 @@ internal sealed class AdventureRules : TableRules
             var missions = Rows<CampaignAdvStageMissionTable13Data>().Where(mission => mission.stage_id == adventure.stage_id).ToList();
 
             Require(nodes.Count(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START) == 1, adventure, "An adventure has one start.");
-            Require(missions.Select(x => x.index).SequenceEqual(Enumerable.Range(1, Missions)), adventure, "An adventure has the missions 1, 2 and 3.");
+            Require(missions.Select(x => x.index).SequenceEqual(Enumerable.Range(1, Missions)),
+                adventure, "An adventure has the missions 1, 2 and 3.");
             nodes.ForEach(node => CheckNode(node, nodes));
             missions.ForEach(mission => CheckMission(mission, adventure));
         }
@@ -39,9 +40,13 @@ internal sealed class AdventureRules : TableRules
 
     private void CheckMission(CampaignAdvStageMissionTable13Data mission, CampaignAdvStageOption13Data adventure)
     {
-        Require(mission.clear_condition != Condition.TIME_LIMIT || adventure.keep_timelimit, mission, "A mission by time needs one clock for all.");
+        Require(mission.clear_condition != Condition.TIME_LIMIT || adventure.keep_timelimit,
+            mission, "A mission by time needs one clock for all.");
 
-        if (mission.clear_condition is Condition.CLEAR_STAGE or Condition.ENTER_STAGE or Condition.KILL_MONSTERS)
-            RequireRow(mission, mission.clear_condition == Condition.KILL_MONSTERS ? "monster_basic" : "campaign_adv_stage_1.3", mission.uid);
+        if (mission.clear_condition is Condition.CLEAR_STAGE or Condition.ENTER_STAGE)
+            RequireRow(mission, "campaign_adv_stage_1.3", mission.uid);
+
+        if (mission.clear_condition is Condition.KILL_MONSTERS)
+            RequireRow(mission, "monster_basic", mission.uid);
     }
 }

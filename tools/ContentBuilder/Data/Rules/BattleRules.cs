@@ -43,7 +43,8 @@ internal sealed class BattleRules : TableRules
         {
             VictoryCondition.CutEvent => (0, enemies),
             VictoryCondition.MonsterCount => (battle.stage_victory_value1, enemies),
-            VictoryCondition.MonsterIdCount => (battle.stage_victory_value2, enemies.Where(x => x.monster_id == battle.stage_victory_value1)),
+            VictoryCondition.MonsterIdCount =>
+                (battle.stage_victory_value2, enemies.Where(x => x.monster_id == battle.stage_victory_value1)),
             _ => (1, enemies),
         };
 

@@ -55,16 +55,18 @@ internal sealed class ScannerRules : TableRules
 
         reels.ForEach(reel => CheckReel(reel, symbols));
 
-        foreach (var (symbol, run) in PayingSymbols.SelectMany(symbol => new[] { (symbol, 3), (symbol, 4), (symbol, 5) }).Append((Jackpot, 5)))
+        var runs = PayingSymbols.SelectMany(symbol => new[] { (symbol, 3), (symbol, 4), (symbol, 5) }).Append((Jackpot, 5));
+
+        foreach (var (symbol, run) in runs)
             RequireRow(scanner, "scan_paytable_1.2", $"{type}_{symbol}_0_{run}");
 
         foreach (var bet in Bets)
             RequireRow(scanner, "scanner_ticket", bet);
 
         var stops = Set.Config.scan_tutorial_array;
+        var onTheirReels = stops.Index().All(stop => stop.Item >= 0 && stop.Item < reels[stop.Index % ReelCount].reelArray.Length);
 
-        Require(stops.Length == 2 * ReelCount && stops.Index().All(x => x.Item >= 0 && x.Item < reels[x.Index % ReelCount].reelArray.Length),
-            Set.Config, "The first two scans need a stop on each reel.");
+        Require(stops.Length == 2 * ReelCount && onTheirReels, Set.Config, "The first two scans need a stop on each reel.");
     }
 
     private void CheckReel(ScanReelsTable12Data reel, HashSet<int> symbols)

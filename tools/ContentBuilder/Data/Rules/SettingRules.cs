@@ -40,7 +40,7 @@ internal sealed class SettingRules : TableRules
         RequireRow(config, "campaign_space_1.3", config.init_era_id);
         RequireRow(config, "hero_basic", config.init_profile_id);
         Require(config.fuels_charge_once == FuelPerCharge, config, $"The fuel timer counts on {FuelPerCharge} fuel for each charge.");
-        Require(config.battle_speed_options.Split(',') is [var normal, var fast] && float.TryParse(normal, out _) && float.TryParse(fast, out _),
+        Require(config.battle_speed_options.Split(',') is { Length: 2 } speeds && speeds.All(x => float.TryParse(x, out _)),
             config, "The speed button switches between exactly two speeds.");
     }
 
@@ -54,7 +54,8 @@ internal sealed class SettingRules : TableRules
         foreach (var hero in heroes)
         {
             RequireRow(hero, "hero_basic", hero.hero_id);
-            Require(Rows<InitPersonaTable12Data>().Any(persona => persona.hero_id == hero.hero_id), hero, "A hero without a persona cannot fight.");
+            Require(Rows<InitPersonaTable12Data>().Any(persona => persona.hero_id == hero.hero_id),
+                hero, "A hero without a persona cannot fight.");
         }
 
         foreach (var persona in Rows<InitPersonaTable12Data>())

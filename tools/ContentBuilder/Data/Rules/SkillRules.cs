@@ -44,10 +44,12 @@ internal sealed class SkillRules : TableRules
 
         foreach (var operation in operations)
         {
+            var key = operation.operation_key;
+
             if (operation.operation == Operation.direct)
                 CheckFactor(operation, inEffect: owner == "effect");
             else
-                RequireRow(operation, $"{operation.operation}_basic", int.TryParse(operation.operation_key, out var id) ? id : operation.operation_key);
+                RequireRow(operation, $"{operation.operation}_basic", int.TryParse(key, out var id) ? id : key);
         }
 
         return operations.ToLookup(operation => operation.parent_id);
@@ -61,7 +63,9 @@ internal sealed class SkillRules : TableRules
 
     private void CheckFactor(SingleOperationTableData operation, bool inEffect)
     {
-        if (!RequireRow(operation, "function_factor", operation.operation_key) || !Enum.TryParse<FunctionFactorType>(operation.operation_key, out var factor))
+        var name = operation.operation_key;
+
+        if (!RequireRow(operation, "function_factor", name) || !Enum.TryParse<FunctionFactorType>(name, out var factor))
             return;
 
         Require(factor is not (FunctionFactorType.skill_damage_int or FunctionFactorType.skill_heal_power_int),
@@ -140,7 +144,8 @@ internal sealed class SkillRules : TableRules
         try
         {
             var area = HitEventInfo.CreateFromJson(shape, scale);
-            Require(area.radius1 > 0 && (area.radius2 > 0 || shape == SKILL_DATA_AREA_TYPE.circle), row, $"The area '{scale}' has no size.");
+            Require(area.radius1 > 0 && (area.radius2 > 0 || shape == SKILL_DATA_AREA_TYPE.circle),
+                row, $"The area '{scale}' has no size.");
         }
         catch (JsonException)
         {

@@ -53,9 +53,11 @@ internal sealed class StageRules : TableRules
     {
         var wicks = Rows<CampaignInfinityGadget13Data>().ToList();
         var embers = wicks.Take(wicks.FindIndex(wick => wick.stage_id == stage.stage_id) + 1).Sum(wick => wick.ge);
-        var crack = Rows<CampaignMapObject13Data>().FirstOrDefault(x => x.type == CAMPAIGN_MAP_OBJECT_TYPE_13.CRACK_IN_SPACETIME && x.required_ge == embers);
+        var crack = Rows<CampaignMapObject13Data>()
+            .FirstOrDefault(x => x.type == CAMPAIGN_MAP_OBJECT_TYPE_13.CRACK_IN_SPACETIME && x.required_ge == embers);
 
-        Require(embers > 0 && crack?.space_id == stage.space_id, stage, "A crack's stage needs an Everwick, and the crack the sum of all GE up to it.");
+        Require(embers > 0 && crack?.space_id == stage.space_id,
+            stage, "A crack's stage needs an Everwick, and the crack the sum of all GE up to it.");
     }
 
     private void CheckRewards()
@@ -80,10 +82,9 @@ internal sealed class StageRules : TableRules
         foreach (var unit in scanners)
             RequireRow(unit, "scanner", unit.uid);
 
+        var opened = scanners.Where(x => x is { seq: > 0, grade: 1, situation: CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR });
+
         foreach (var scanner in Rows<ScannerTableData>())
-        {
-            Require(scanners.Any(x => x.uid == scanner.scan_id && x is { seq: > 0, grade: 1, situation: CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR }),
-                scanner, "No stage opens this scanner.");
-        }
+            Require(opened.Any(unit => unit.uid == scanner.scan_id), scanner, "No stage opens this scanner.");
     }
 }

@@ -12,11 +12,13 @@ internal sealed class TextRules : TableRules
 
         foreach (var content in Rows<ContentOpenTableData>())
         {
+            var key = content.condition_value;
+
             if (content.condition == CONTENT_OPEN_CONDITION.STAGE_CLEAR)
-                RequireRow(content, "campaign_stage_1.3", content.condition_value);
+                RequireRow(content, "campaign_stage_1.3", key);
 
             if (content.condition == CONTENT_OPEN_CONDITION.CONTENT_ENTER)
-                Require(Enum.IsDefined((CONTENT_BASE_TYPE)content.condition_value), content, $"There is no place {content.condition_value}.");
+                Require(Enum.IsDefined((CONTENT_BASE_TYPE)key), content, $"There is no place {key}.");
         }
 
         foreach (var guide in Rows<ContentGuideTableData>().Where(guide => guide.detail_id != 0))

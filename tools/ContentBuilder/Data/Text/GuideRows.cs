@@ -10,10 +10,11 @@ internal static class GuideRows
             if (!Enum.TryParse<CONTENT_BASE_TYPE>(guide.Only("title", "pages").Key, ignoreCase: true, out var place))
                 throw guide.Error($"There is no place '{guide.Key}'.");
 
-            set.Add(guide, new ContentGuideTableData { id = (int)place, type = place, title = guide["title"].Text(), detail_id = (int)place });
+            var id = (int)place;
+            set.Add(guide, new ContentGuideTableData { id = id, type = place, title = guide["title"].Text(), detail_id = id });
 
             foreach (var (index, page) in guide["pages"].Items.Index())
-                set.Add(page, new ContentGuideDetailTableData { detail_id = (int)place, index = index + 1, desc = page.Text() });
+                set.Add(page, new ContentGuideDetailTableData { detail_id = id, index = index + 1, desc = page.Text() });
         }
     }
 }
