@@ -2,7 +2,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using Engine.Assets;
 using Engine.Hosting;
-using Kav.Framework;
 
 namespace Game.Tests.Data;
 
