@@ -17,8 +17,10 @@ public sealed class SoundTablesCheck : IContentCheck
 
         foreach (var actor in context.Content.Files("cast", "*.yaml").Where(file => file.Yaml["grade"].Text("") != "trap"))
         {
-            if (actor.Yaml.Has("key") && !IsBaked(context, $"voice.{actor.Name}.skill"))
-                context.Report(actor, 0, $"There is no speaker '{actor.Name}' in content/sound/voices/cast.txt.");
+            var speaker = actor.Yaml["voice"].Text(actor.Name);
+
+            if (actor.Yaml.Has("key") && !IsBaked(context, $"voice.{speaker}.skill"))
+                context.Report(actor, 0, $"There is no speaker '{speaker}' in content/sound/voices/cast.txt; 'voice:' borrows one.");
         }
     }
 

@@ -153,7 +153,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
     private void Cry(string clip, float time, string kind)
     {
         if (HasVoice)
-            Add(clip, time, new AudioEventInfo { strAudio = $"voice.{fighter.Key}.{kind}", eGroup = AudioGroup.VOICE });
+            Add(clip, time, new AudioEventInfo { strAudio = $"voice.{fighter.Record["voice"].Text(fighter.Key)}.{kind}", eGroup = AudioGroup.VOICE });
     }
 
     private void Shake(string clip, float time, string kind)
