@@ -8,7 +8,7 @@ namespace Engine.Templates;
 /// <remarks>
 /// A field whose name starts with a kind (<c>txt_</c>, <c>btn_</c>) or that has a <see cref="ChildAttribute"/> must find its child unless
 /// its type is nullable. A list, array or map takes the children <c>name:key</c> or <c>name@key</c>. A <c>grp_</c> field of a plain class
-/// gets a new one, bound among the children of that group.
+/// gets a new one, bound among the children of that group; an <see cref="IItemList"/> gets its item template.
 /// </remarks>
 public static class Binder
 {
@@ -58,7 +58,10 @@ public static class Binder
                 return NameSearch.As(child, field.Item);
 
             var record = Members.New(field.Item);
-            Fill(record, child, missing);
+            (record as IItemList)?.Attach(child);
+
+            // For a list this only tries an item, so that what its copies would miss is found before there are any.
+            Fill(record is IItemList ? Members.New(field.Inside) : record, child, missing);
             return record;
         }
     }

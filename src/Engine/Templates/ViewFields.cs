@@ -10,12 +10,21 @@ public sealed class ChildAttribute(string name) : Attribute
     public string Name => name;
 }
 
+/// <summary>A plain class that copies an item template. Its first type argument is what each copy is bound to.</summary>
+public interface IItemList
+{
+    void Attach(SceneObject item);
+}
+
 /// <summary>A field that the binder fills.</summary>
 /// <param name="Item">The field's type, or that of its items if it is a collection.</param>
 internal sealed record ViewField(FieldInfo Info, string Child, Type Item, Collection? Collection, bool IsRequired)
 {
     /// <summary>A plain class whose own fields are bound among the children of a group.</summary>
     public bool IsRecord => !NameSearch.IsReference(Item);
+
+    /// <summary>The class whose fields name the children of a record's element.</summary>
+    public Type Inside => Item.IsAssignableTo(typeof(IItemList)) ? Item.GenericTypeArguments[0] : Item;
 }
 
 /// <summary>Which fields of a class are bound.</summary>
@@ -51,7 +60,7 @@ internal static class ViewFields
                 if (!field.IsRecord)
                     node.Wanted.Add(field.Item);
                 else if (node != scope)
-                    NoteWishes(node, field.Item);
+                    NoteWishes(node, field.Inside);
             }
         }
     }
@@ -63,7 +72,8 @@ internal static class ViewFields
         var collection = Collection.Of(field.FieldType);
         var item = collection?.Item ?? field.FieldType;
         var isRecord = item.IsClass && item != typeof(string)
-            && (child is not null || field.Name.StartsWith($"{Kinds.Group}_", StringComparison.Ordinal));
+            && (child is not null || item.IsAssignableTo(typeof(IItemList))
+                || field.Name.StartsWith($"{Kinds.Group}_", StringComparison.Ordinal));
 
         // Any other reference with a plain name is bound if there happens to be such a child, and never missed.
         var isPlainReference = NameSearch.IsReference(field.FieldType) && char.IsLetter(field.Name[0]);
