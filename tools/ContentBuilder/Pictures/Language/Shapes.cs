@@ -23,6 +23,7 @@ internal static class Shapes
             "gear" => Gear(call.Point(), call.Number(), (int)call.Number(), call.Number(), call.Number()),
             "lock" => Lock(call.Point(), call.Point(), call.Number(), call.Number()),
             "ridge" => Ridge(call.Box(), call.Number(), call.Number(), call.Option("steps", 0)),
+            "through" => Through(call),
             "word" => call.Painter.Library.Lettering.Outline(call.Word(), call.Number(1), call.Number(27)),
             "thick" => Thick(call.Number(), call.Shape()),
             "holed" => Holed(call.Shape()),
@@ -121,6 +122,29 @@ internal static class Shapes
         }
 
         return Polygon(corners);
+    }
+
+    /// <summary>A smooth line through all the points that follow.</summary>
+    private static SKPath Through(Call call)
+    {
+        List<SKPoint> points = [call.Point()];
+
+        while (call.HasMore)
+            points.Add(call.Point());
+
+        return Built(path =>
+        {
+            path.MoveTo(points[0]);
+
+            for (var index = 1; index < points.Count; index++)
+                path.CubicTo(points[index - 1] + Heading(index - 1), points[index] - Heading(index), points[index]);
+        });
+
+        SKPoint Heading(int index)
+        {
+            var span = points[Math.Min(index + 1, points.Count - 1)] - points[Math.Max(index - 1, 0)];
+            return new SKPoint(span.X / 6, span.Y / 6);
+        }
     }
 
     private static SKPath Thick(float width, SKPath line)

@@ -8,7 +8,7 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
     /// <summary>How far the air reaches, in radii.</summary>
     public const float Reach = 1.22f;
 
-    private static readonly Vector3 Night = new(.09f, .08f, .22f);
+    private static readonly Vector3 Night = new(.2f, .17f, .4f);
 
     public required float Seed { get; init; }
 
@@ -25,7 +25,10 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
 
     public Vector3? Towns { get; init; }
 
-    private int Detail => Math.Clamp((int)MathF.Log2(TexelRadius) - 2, 4, 7);
+    private int Detail => Math.Clamp((int)MathF.Log2(TexelRadius) - 4, 3, 6);
+
+    /// <summary>A flat tone begins at this level: planets are painted in the same few steps as the figures before them.</summary>
+    private float Above(float level, float value) => Step(level - 1.2f / TexelRadius, level + 1.2f / TexelRadius, value);
 
     /// <param name="point">From the planet's middle, in radii.</param>
     public Vector4 At(Vector2 point)
@@ -46,38 +49,34 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
     {
         var place = Vector3.Transform(normal, Quaternion.CreateFromYawPitchRoll(.4f, 0, .2f)) * 1.7f + new Vector3(Seed * 5.3f);
         var (ground, dryness) = IsBanded ? (Bands(place), 1) : Continents(place);
-        var cloud = Clouds * Step(.52f, .7f, Layered(place * new Vector3(1.5f, 2.6f, 1.5f) + new Vector3(SolidNoise.At(place * 3)), Detail));
-        var day = Step(-.15f, .5f, Vector3.Dot(normal, Sun));
+        var cloud = Clouds * Above(.64f, Layered(place * new Vector3(.9f, 3.2f, .9f) + new Vector3(SolidNoise.At(place * 2)), Detail));
+        var light = Vector3.Dot(normal, Sun);
+        var day = Above(0, light) * .3f + Above(.3f, light) * .25f + Step(-.4f, .9f, light) * .45f;
 
-        var colour = Vector3.Lerp(ground, Vector3.One, cloud) * Vector3.Lerp(Night, new Vector3(1.1f), day) + Night * .25f;
+        var colour = Vector3.Lerp(ground, Vector3.One, cloud) * Vector3.Lerp(Night, new Vector3(1.1f), day) + Night * .12f;
         colour = Vector3.Lerp(colour, Air * 1.2f, Saturate(MathF.Pow(1 - normal.Z, 2.6f) * (day * .85f + .12f)));
 
         if (Lava is { } lava)
-            colour += lava * MathF.Pow(1 - MathF.Abs(Layered(place * 2.4f, 5) * 2 - 1), 24) * (1.1f - day * .7f);
+            colour += lava * Above(.985f, 1 - MathF.Abs(Layered(place * 1.2f, Detail) - .5f)) * (.8f - day * .6f);
 
         if (Towns is { } towns && day < 1)
-            colour += towns * Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 7 * dryness * (1 - day) * normal.Z;
+            colour += towns * Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9 * dryness * (1 - day) * (1 - day) * normal.Z;
 
         return colour;
     }
 
     private Vector3 Bands(Vector3 place)
     {
-        var band = Layered(new Vector3(place.X * .5f, place.Y * 4.2f + Layered(place * 1.6f, 4) * 1.1f, place.Z * .5f), 5);
-        return Vector3.Lerp(Vector3.Lerp(Sea, Land, Step(.3f, .55f, band)), High, Step(.5f, .74f, band));
+        var band = Layered(new Vector3(place.X * .5f, place.Y * 4.2f + Layered(place * 1.6f, 2) * .8f, place.Z * .5f), 2);
+        return Vector3.Lerp(Vector3.Lerp(Sea, Land, Above(.42f, band)), High, Above(.62f, band));
     }
 
     private (Vector3 Colour, float Dryness) Continents(Vector3 place)
     {
-        var warped = place * 1.3f + new Vector3(Layered(place * 2, 3) * .9f);
+        var warped = place * 1.1f + new Vector3(Layered(place * 2, 2) * .5f);
         var height = Layered(warped, Detail);
-        var dryness = Step(.5f, .52f, height);
-        var sea = Sea * (.75f + .5f * Step(.3f, .5f, height));
-
-        if (dryness == 0)
-            return (sea, 0);
-
-        var relief = 1 + Math.Clamp((height - Layered(warped + Sun * .02f, Detail)) * 14, -.3f, .3f);
-        return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, Step(.56f, .72f, height)) * relief, dryness), dryness);
+        var dryness = Above(.5f, height);
+        var sea = Sea * (1 + .25f * Above(.45f, height));
+        return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, Above(.62f, height)), dryness), dryness);
     }
 }
