@@ -1,0 +1,27 @@
+namespace Game.Tests.Server;
+
+/// <summary>Writes down what the player would have been shown.</summary>
+public sealed class RecordedNotices : IServerNotices, IContentScreens
+{
+    public List<string> Told { get; } = [];
+
+    public void ShowRefusal(string reason) => Told.Add(reason);
+
+    public void ShowLockInfo(string reason) => Told.Add(reason);
+
+    public void ShowMaintenance() => Told.Add("maintenance");
+
+    public void ReturnToLogin() => Told.Add("login");
+
+    public void OpenAttendance() => Told.Add("attendance");
+
+    public Task Alert(string title, string message, string buttonKey) => Note($"alert {message.Split('\n')[^1]}");
+
+    public Task ShowGuide(CONTENT_BASE_TYPE type) => Note(InputLock.Current.IsLocked ? "guide under a lock" : $"guide {type}");
+
+    private Task Note(string line)
+    {
+        Told.Add(line);
+        return Task.CompletedTask;
+    }
+}

@@ -1,0 +1,162 @@
+using Kav;
+using Kav.MockServer;
+using static Kav.Data.USER_RESOURCE_TYPE_12;
+
+namespace Game.Tests.Server;
+
+public sealed class RequestTests : IDisposable
+{
+    private readonly HeadlessGame _game = new();
+    private readonly RecordedNotices _notices = new();
+
+    public RequestTests() => Network.Notices = _notices;
+
+    public static TheoryData<IProtocolParameter, string> Refused => new()
+    {
+        { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 40 }, "Not enough minerals." },
+        // The minerals are there and are taken first.
+        { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 3 }, "Not enough DNA." },
+        { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = -3 }, "That cannot be done." },
+        { new CApplyLevelupHeroProtocolParameter { hero_idx = 99, amount = 1 }, "That is no longer aboard." },
+        { new CApplyBulkLevelupPersonaProtocolParameter { persona_idx = [1], target_level = 61 }, "That would go past the highest level." },
+        { new CApplyLevelupPersonaSkillProtocolParameter { pskill_idx = 1, amount = 1 }, "Not enough Skill Books." },
+        { new CApplyMountHeroGearProtocolParameter { hero_idx = 1, hgears_idx = [1, 99], is_mount = true }, "That is no longer aboard." },
+        { new CApplyFormationProtocolParameter { formation_idx = 1, heroes_idx = [2] }, "That cannot be done." },
+        { new CGetNextScanProtocolParameter { totalBet = -20 }, "That cannot be done." },
+        { new CReportEndBattleProtocolParameter { stage_id = 18100004, clear_lv = 99, result = 7 }, "That cannot be done." },
+        { new CSetNicknameProtocolParameter { nickname = " " }, "A name needs at least one letter." },
+        { new CPurchaseProductProtocolParameter { pid = 99 }, "The shop does not sell that." },
+        { new CLoginMinigameProtocolParameter { scan_id = 10001001 }, "You need a ticket. The scanner finds them." },
+        { new CDeleteAccountProtocolParameter(), "Online accounts are not available in the offline game." },
+    };
+
+    private static CGameNetwork Network => CGameNetwork.Instance;
+
+    [Theory]
+    [MemberData(nameof(Refused), DisableDiscoveryEnumeration = true)]
+    public void A_refusal_tells_the_player_once_and_leaves_no_trace(IProtocolParameter request, string told)
+    {
+        var before = ModelText.Of(_game.User);
+        var command = Network.Protocols.Single(one => one.ParameterType == request.GetType());
+
+        var replies = _game.Pilot.Finish(command.SendAsObservableOnce(request).ToArrayAsync());
+
+        Assert.True(Assert.Single(replies).has_error);
+        Assert.Equal([told], _notices.Told);
+        Assert.Equal(before, ModelText.Of(_game.User));
+        _game.Send(new CGetUserInfoProtocolParameter());
+        Assert.Equal(before, ModelText.Of(_game.User));
+    }
+
+    [Fact]
+    public void Every_command_answers_an_empty_request_without_a_fault()
+    {
+        using var log = new LogRecorder();
+
+        foreach (var command in Network.Protocols)
+            Assert.IsType(command.ResponseType, _game.Pilot.Finish(command.Exchange(null, senderExplains: true)));
+
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void The_answer_comes_in_the_next_frame_though_time_stands_still_and_the_sender_is_gone()
+    {
+        var sender = new Lifetime();
+        Task? sending = null;
+        Time.Scale = 0;
+        _game.Loop.On(FramePhase.UiEvents, () => sending ??= sender.Send(new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 1 }));
+
+        _game.Pilot.Frames();
+        Assert.Equal(10, _game.User.GetUserHero(1)!.Level);
+
+        sender.Dispose();
+        _game.Pilot.Frames();
+        Assert.Equal(11, _game.User.GetUserHero(1)!.Level);
+        Assert.True(sending!.IsCanceled);
+    }
+
+    [Fact]
+    public void Requests_of_one_kind_that_overlap_each_get_their_own_answer()
+    {
+        Settings.Current.Set(MockRoad.DelaySetting, 500);
+        var sendings = new long[] { 1, 2 }.Select(gear => Network.Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = gear, is_lock = true })).ToArray();
+
+        _game.Pilot.Run(0.4f);
+        Assert.DoesNotContain(sendings, sending => sending.IsCompleted);
+        Assert.Equal([1, 2], sendings.Select(sending => _game.Pilot.Finish(sending)!.hgear_idx));
+    }
+
+    [Fact]
+    public void Six_errors_in_a_row_lead_to_the_login_once_and_refusals_never_do()
+    {
+        for (var count = 0; count < 20; count++)
+            _game.Send(new CPurchaseProductProtocolParameter { pid = 99 });
+
+        for (var count = 0; count < 11; count++)
+            _game.Send(new CDeleteAccountProtocolParameter());
+
+        Assert.Equal(["alert ErrorCode(705|700)", "login"], _notices.Told);
+    }
+
+    [Theory]
+    [InlineData(1, 200, 0)]
+    [InlineData(1, 200, 720, "That did not work, and nothing was changed. (22|720)")]
+    [InlineData(1, 200, 721, "alert ErrorCode(22|721)", "login")]
+    [InlineData(1, 200, 30, "login")]
+    [InlineData(1, 200, 50, "maintenance")]
+    [InlineData(1, 200, 51, "alert A new version of the game is out. Please update to play on.", "login")]
+    [InlineData(1, 200, null, "alert ErrorCode(22|10|200)", "login")]
+    [InlineData(3, 500, null, "alert ErrorCode(22|10|500)", "login")]
+    public void Of_a_real_servers_replies_only_a_success_is_taken_in(int err, int status, int? code, params string[] told)
+    {
+        var reply = code is null ? null : new CGetFuelsCountProtocolResponse { rsp_code = code.Value, fuels = 777 };
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        Network.RemoteRoad = new FixedRoad(new() { cmd = 22, err = err, response_code = status, res = reply });
+
+        var received = _game.Pilot.Finish(Network.Send(new CGetFuelsCountProtocolParameter()));
+
+        Assert.Equal(told, _notices.Told);
+        Assert.Equal(code == 0, received is not null);
+        Assert.Equal(code == 0, _game.User.GetUserResource(Fuels) == 777);
+    }
+
+    [Fact]
+    public void A_command_that_cannot_be_saved_has_not_happened()
+    {
+        var request = new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 1 };
+        var blocker = Directory.CreateDirectory(_game.SavePath + ".tmp");
+
+        Assert.Null(_game.Pilot.Finish(Network.Send(request)));
+        Assert.Contains("save file", Assert.Single(_notices.Told));
+
+        blocker.Delete();
+        Assert.Equal(11, _game.Send(request).level);
+    }
+
+    [Fact]
+    public void Pass_codes_and_tokens_reach_neither_log_nor_save_nor_settings()
+    {
+        const string secret = "s3cr3t-wick";
+        using var log = new LogRecorder();
+        var printed = Log.PrintFrom;
+        Log.PrintFrom = LogLevel.Info;
+
+        _game.User.SetPrefAccount(PLATFORM_TYPE.GUEST, "wick", secret);
+        _game.Send(new CLoginBeforeProtocolParameter { userid = "wick", password = secret });
+        _game.Send(new CLoginProtocolParameter { userid = "wick", password = secret });
+        _game.Send(new CPlatfomAccountSignInProtocolParameter { platform_token = secret });
+        Log.PrintFrom = printed;
+
+        Assert.NotEmpty(log.Entries);
+        Assert.DoesNotContain(secret, string.Concat(log.Entries) + File.ReadAllText(_game.SavePath) + File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
+        Assert.Equal(secret, _game.User.PrefAccountPassCode);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    private sealed class FixedRoad(AjaxResponseResult result) : IServerRoad
+    {
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) => Task.FromResult(result);
+    }
+}
