@@ -21,7 +21,8 @@ public sealed class ServerAnswers : IQuickBenchmark
 
         return
         [
-            Median("server.answer_and_save", round => OfflineSession.SendAtOnce(new CApplyLockHeroGearProtocolParameter { hgear_idx = 1, is_lock = round % 2 == 0 })),
+            Median("server.answer_and_save",
+                round => OfflineSession.SendAtOnce(new CApplyLockHeroGearProtocolParameter { hgear_idx = 1, is_lock = round % 2 == 0 })),
             Median("server.whole_inventory", _ => OfflineSession.SendAtOnce(new CGetUserResourceInfoProtocolParameter())),
         ];
     }

@@ -39,7 +39,12 @@ public sealed class HeadlessGame : IDisposable
     public CReportEndBattleProtocolResponse Win(int stageId, int stars = 3)
     {
         Send(new CReportStartBattleProtocolParameter { stage_id = stageId });
-        return Send(new CReportEndBattleProtocolParameter { stage_id = stageId, clear_lv = stars, result = CReportEndBattleProtocolParameter.Win });
+        return Send(new CReportEndBattleProtocolParameter
+        {
+            stage_id = stageId,
+            clear_lv = stars,
+            result = CReportEndBattleProtocolParameter.Win,
+        });
     }
 
     public void Dispose() => Loop.Dispose();

@@ -33,7 +33,12 @@ public static class OfflineSession
         foreach (var stage in Tables.CampaignStageTable13.Keys.Order().TakeWhile(id => id <= stageId))
         {
             if (Tables.CampaignAdvStageTable13.FindByStageId(stage).Length == 0)
-                server.EndBattle(new() { stage_id = stage, clear_lv = MockCommonServer.MostStars, result = CReportEndBattleProtocolParameter.Win });
+                server.EndBattle(new()
+                {
+                    stage_id = stage,
+                    clear_lv = MockCommonServer.MostStars,
+                    result = CReportEndBattleProtocolParameter.Win,
+                });
         }
     });
 
@@ -47,6 +52,8 @@ public static class OfflineSession
         network.OfflineRoad.AnswersAtOnce = false;
 
         var reply = sending.IsCompleted ? sending.GetAwaiter().GetResult() : null;
-        return reply is { has_error: false } ? reply : throw new InvalidOperationException($"{request.GetType().Name} failed: {reply?.rsp_msg}");
+        return reply is { has_error: false }
+            ? reply
+            : throw new InvalidOperationException($"{request.GetType().Name} failed: {reply?.rsp_msg}");
     }
 }

@@ -1,6 +1,8 @@
 namespace Kav.MockServer;
 
-/// <summary>So much of one resource: a line of a price or of a reward. The uid names the item, hero or persona, where one is meant.</summary>
+/// <summary>
+/// So much of one resource: a line of a price or of a reward. The uid names the item, hero or persona, where one is meant.
+/// </summary>
 public readonly record struct MockChangedResource(USER_RESOURCE_TYPE_12 type, long qty, int uid = -1)
 {
     public MockChangedResource(int type, long qty, int uid = -1) : this((USER_RESOURCE_TYPE_12)type, qty, uid) { }

@@ -14,19 +14,17 @@ public sealed partial class MockCommonServer
 
         var (card, eventId) = (Records.userAttendance, days[0].event_group_id);
         var gift = Today.Date > card.last_update_date.Date ? Stamp(card, days) : null;
+        var (day, stamped) = (card.last_recv_reward_day, DateText(card.last_update_date));
 
         // A card never expires, so it shows the day on which it is full at the earliest.
-        var end = Today.AddDays(days.Length - card.last_recv_reward_day + 1).AddMinutes(-1);
+        var end = Today.AddDays(days.Length - day + 1).AddMinutes(-1);
 
         return new()
         {
             login_bonus_rewards = gift is null ? [] : [new() { event_id = eventId, item = gift }],
             active_login_bonus_events = [new() { event_id = eventId, startdate = DateText(card.start_date), enddate = DateText(end) }],
             daily_login_data_table = [new() { event_id = eventId, daily_login_data_table = [.. days.Select(ToPacket)] }],
-            user_login_bonus_datas =
-            [
-                new() { event_id = eventId, last_update_date = DateText(card.last_update_date), last_recv_reward_day = card.last_recv_reward_day },
-            ],
+            user_login_bonus_datas = [new() { event_id = eventId, last_update_date = stamped, last_recv_reward_day = day }],
         };
     }
 

@@ -23,11 +23,13 @@ public sealed partial class MockCommonServer
     {
         User.current_collection_id = NoZone;
 
-        if (medals is < 1 or > MockUserScanner.MedalCount || zone is < 0 or >= MockUserScanner.ZoneCount || SelectUserScanner(scanId) is not { } scanner)
+        if (medals is < 1 or > MockUserScanner.MedalCount || zone is < 0 or >= MockUserScanner.ZoneCount
+            || SelectUserScanner(scanId) is not { } scanner)
             return false;
 
         scanner.collection_stat[zone] = Math.Max(scanner.collection_stat[zone], medals);
-        scanner.rw_stat = [.. Enumerable.Range(1, MockUserScanner.MedalCount).Select(needed => scanner.collection_stat.Count(held => held >= needed))];
+        scanner.rw_stat =
+            [.. Enumerable.Range(1, MockUserScanner.MedalCount).Select(needed => scanner.collection_stat.Count(held => held >= needed))];
         return true;
     }
 

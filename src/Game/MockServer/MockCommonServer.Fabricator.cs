@@ -23,7 +23,12 @@ public sealed partial class MockCommonServer
             _ => true,
         };
 
-        return new() { type = (int)price.type, qty = (int)price.qty, is_collectable = !isOnOffer ? NotOnOffer : CheckEnoughUserResource(price) ? 1 : 0 };
+        return new()
+        {
+            type = (int)price.type,
+            qty = (int)price.qty,
+            is_collectable = !isOnOffer ? NotOnOffer : CheckEnoughUserResource(price) ? 1 : 0,
+        };
     }
 
     /// <summary>Pays and draws. A draw that cannot be paid for gives nothing.</summary>
@@ -63,7 +68,8 @@ public sealed partial class MockCommonServer
         MockChangedResource each = draw switch
         {
             FabricatorDraw.OneHero => new(types.fabricator_heroes_1_time_price_type, byHeroes.heroes_1_time_price_qty),
-            FabricatorDraw.OneGear or FabricatorDraw.TenGears => new(types.fabricator_hero_equips_1_time_price_type, byLevel.hero_equips_1_time_price_qty),
+            FabricatorDraw.OneGear or FabricatorDraw.TenGears =>
+                new(types.fabricator_hero_equips_1_time_price_type, byLevel.hero_equips_1_time_price_qty),
             _ => new(types.fabricator_personas_1_time_price_type, byLevel.personas_1_time_price_qty),
         };
 

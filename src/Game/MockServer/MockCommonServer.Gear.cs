@@ -28,7 +28,8 @@ public sealed partial class MockCommonServer
             Refusals.Unless(item.recycling == 1, Refusals.GearUnbreakable);
 
             var step = Tables.ItemLevelUpTable.StepOf(item);
-            remains.AddRange(MockChangedResource.Minerals(step.return_mineral), MockChangedResource.Material(step.decomposition, step.decomposition_value));
+            remains.AddRange(MockChangedResource.Minerals(step.return_mineral),
+                MockChangedResource.Material(step.decomposition, step.decomposition_value));
             Records.userHeroGearRepository.Remove(gear.hgear_idx);
         }
 

@@ -99,7 +99,8 @@ public sealed partial class MockCommonServer
             case Trophies: return ref User.trophy;
 
             case MaterialItem or PersonaPieces:
-                Records.userMaterialItemRepository.TryAdd(uid, new() { item_id = Tables.ItemData2Table.Require(uid).id, useridx = User.useridx });
+                Records.userMaterialItemRepository.TryAdd(
+                    uid, new() { item_id = Tables.ItemData2Table.Require(uid).id, useridx = User.useridx });
                 return ref Records.userMaterialItemRepository[uid].quantity;
 
             // Passing over it would report a reward that never came, or make a price free.

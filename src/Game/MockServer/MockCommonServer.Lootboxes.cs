@@ -8,10 +8,13 @@ public sealed partial class MockCommonServer
 
     /// <summary>What every such box holds beside its draw.</summary>
     public static IEnumerable<MockChangedResource> ExtrasOf(LootboxDataTableData box) =>
-        new MockChangedResource[] { new(box.reward1_type, box.reward1_qty, box.reward1_id), new(box.reward2_type, box.reward2_qty, box.reward2_id) }
+        new MockChangedResource[] { new(box.reward1_type, box.reward1_qty, box.reward1_id),
+            new(box.reward2_type, box.reward2_qty, box.reward2_id) }
             .Where(extra => extra.type > 0);
 
-    /// <summary>Opens boxes from the cargo. Nothing happens without enough boxes, without their price, or without a choice that is asked for.</summary>
+    /// <summary>
+    /// Opens boxes from the cargo. Nothing happens without enough boxes, without their price, or without a choice that is asked for.
+    /// </summary>
     public CGetLootboxRewardProtocolResponse OpenLootboxes(int itemId, int count, int chosenRow)
     {
         var boxes = MockChangedResource.Material(itemId, count);
@@ -20,7 +23,8 @@ public sealed partial class MockCommonServer
             return new();
 
         MockChangedResource[] price = PriceOf(box) is { } each ? [boxes, each.Times(count)] : [boxes];
-        var lacksChoice = (LOOTBOX_TYPE)box.lootbox_type == LOOTBOX_TYPE.SELECT && Tables.LootboxRewardTable[chosenRow]?.preset_id != box.preset_id;
+        var lacksChoice = (LOOTBOX_TYPE)box.lootbox_type == LOOTBOX_TYPE.SELECT
+            && Tables.LootboxRewardTable[chosenRow]?.preset_id != box.preset_id;
 
         if (lacksChoice || !price.All(CheckEnoughUserResource))
             return new() { changed_itemResources = [StockOf(itemId)] };

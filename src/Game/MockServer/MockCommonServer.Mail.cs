@@ -53,7 +53,8 @@ public sealed partial class MockCommonServer
         return gifts;
     }
 
-    private MockMail? UnreadMail(int mailId) => Mailbox.mail_list.GetValueOrDefault(mailId) is { is_read: MockMail.Unread } mail ? mail : null;
+    private MockMail? UnreadMail(int mailId) =>
+        Mailbox.mail_list.GetValueOrDefault(mailId) is { is_read: MockMail.Unread } mail ? mail : null;
 
     private void Close(MockMail mail, int state)
     {
@@ -64,7 +65,9 @@ public sealed partial class MockCommonServer
     private int CountNewMail() => Mailbox.new_mail_count = Mailbox.mail_list.Values.Count(mail => mail.is_read == MockMail.Unread);
 
     private MockChangedResource[] GiftsWaitingIn(int mailId) =>
-        Tables.MailboxTable[mailId] is { item_expire_date.Length: > 0 } row && Now < DateOf(row.item_expire_date) ? [.. GiftsOf(mailId)] : [];
+        Tables.MailboxTable[mailId] is { item_expire_date.Length: > 0 } row && Now < DateOf(row.item_expire_date)
+            ? [.. GiftsOf(mailId)]
+            : [];
 
     private static IEnumerable<MockChangedResource> GiftsOf(int mailId) => Tables.MailboxItemTable.Values
         .Where(gift => gift.mail_id == mailId).Select(gift => new MockChangedResource(gift.reward_type, gift.reward_qty, gift.reward_id));

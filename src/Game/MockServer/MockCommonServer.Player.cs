@@ -34,7 +34,8 @@ public sealed partial class MockCommonServer
         User.nickname_change_count++;
     }
 
-    public CContentStatInfoPacket[] SelectAllUserContentStat() => [.. Records.userContentStatRepository.Values.Select(state => state.ToPacket())];
+    public CContentStatInfoPacket[] SelectAllUserContentStat() =>
+        [.. Records.userContentStatRepository.Values.Select(state => state.ToPacket())];
 
     public MockContentStat? SelectUserContentStat(int contentId) =>
         Records.userContentStatRepository.GetValueOrDefault((CONTENT_BASE_TYPE)contentId);

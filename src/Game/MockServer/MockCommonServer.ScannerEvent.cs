@@ -23,9 +23,17 @@ public sealed partial class MockCommonServer
                 Records.userScannerEventRepository[0] = run = StartEvent(due);
         }
 
-        return run.is_enabled
-            ? new() { event_id = run.event_id, gauge = run.gauge, gauge_unit = run.gauge_unit, point = run.point, remain_time = SecondsLeft(run) }
-            : new();
+        if (!run.is_enabled)
+            return new();
+
+        return new()
+        {
+            event_id = run.event_id,
+            gauge = run.gauge,
+            gauge_unit = run.gauge_unit,
+            point = run.point,
+            remain_time = SecondsLeft(run),
+        };
     }
 
     /// <summary>What a spin adds to the running event; null if none runs.</summary>
@@ -43,7 +51,8 @@ public sealed partial class MockCommonServer
         return new() { reel = marks, remain_time = SecondsLeft(run), gauge = run.gauge, gauge_diff = gain, point = run.point };
     }
 
-    private int SecondsLeft(MockUserScannerEvent run) => (int)Math.Clamp(run.duration - (Now - run.start_date).TotalSeconds, 0, int.MaxValue);
+    private int SecondsLeft(MockUserScannerEvent run) =>
+        (int)Math.Clamp(run.duration - (Now - run.start_date).TotalSeconds, 0, int.MaxValue);
 
     // Events that count their days from the first login come round again after the last of them. Each turn is played once.
     private ScannerEventTableData? DueEvent(MockUserScannerEvent last)
@@ -71,7 +80,8 @@ public sealed partial class MockCommonServer
         duration = row.duration,
         gauge_unit = row.gauge,
         current_board_idx = 1,
-        boards = new(Tables.ScannerEventStageTable.Values.Where(stage => stage.id == row.id).ToDictionary(stage => stage.stage_no, BuildBoard)),
+        boards =
+            new(Tables.ScannerEventStageTable.Values.Where(stage => stage.id == row.id).ToDictionary(stage => stage.stage_no, BuildBoard)),
     };
 
     private int[,] GetScannerEventPlaylineSymbols(NextScan_Reel[] reels, int probability)

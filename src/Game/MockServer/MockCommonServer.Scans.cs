@@ -92,6 +92,7 @@ public sealed partial class MockCommonServer
         foreach (var line in result.linePayouts)
             line.payout = Raise(line.symbolId, line.payout);
 
-        int Raise(int symbol, int amount) => symbol == CScanConstans.ICON_JACKPOT_ID ? amount : (int)(amount * (100L + User.scan_more_rate) / 100);
+        int Raise(int symbol, int amount) =>
+            symbol == CScanConstans.ICON_JACKPOT_ID ? amount : (int)(amount * (100L + User.scan_more_rate) / 100);
     }
 }

@@ -40,7 +40,9 @@ public sealed partial class MockCommonServer
         return [.. formation.heroes_idx];
     }
 
-    /// <summary>Gives a persona another sign for a price, and answers that. Null if it has been changed before or cannot be paid for.</summary>
+    /// <summary>
+    /// Gives a persona another sign for a price, and answers that. Null if it has been changed before or cannot be paid for.
+    /// </summary>
     public MockChangedResource? ChangeZodiac(MockUserPersona persona)
     {
         var setting = Tables.ZodiacSettingTable.Data;
@@ -91,7 +93,8 @@ public sealed partial class MockCommonServer
         {
             hero_idx = heroIdx,
             hero_level = SelectUserHero(heroIdx).level,
-            hero_gear_id = [.. HeroGears.Where(gear => gear.hero_idx == heroIdx).OrderBy(gear => gear.category).Select(gear => gear.hgear_id)],
+            hero_gear_id =
+                [.. HeroGears.Where(gear => gear.hero_idx == heroIdx).OrderBy(gear => gear.category).Select(gear => gear.hgear_id)],
             persona_idx = persona?.persona_idx ?? 0,
             persona_level = persona?.level ?? 0,
             persona_skill_id = PersonaSkills.FirstOrDefault(skill => skill.persona_idx == persona?.persona_idx)?.pskill_id ?? 0,

@@ -12,7 +12,8 @@ public sealed partial class MockCommonServer
         Refusals.Unless(stars is >= 0 and <= MostStars);
 
         var reply = new CReportEndBattleProtocolResponse { current_stage_id = stage.stage_id };
-        var (heroCount, gearCount, skillCount, personaGearCount) = (Heroes.Count(), HeroGears.Count(), PersonaSkills.Count(), PersonaGears.Count());
+        var (heroCount, gearCount, skillCount, personaGearCount) =
+            (Heroes.Count(), HeroGears.Count(), PersonaSkills.Count(), PersonaGears.Count());
 
         if (SelectUserClearedStage(stage.stage_id) is null)
             RewardFirstWin(stage, reply);
@@ -36,18 +37,21 @@ public sealed partial class MockCommonServer
         var rows = Tables.CampaignStageRewardTable13.FindByStageId(stage.stage_id);
 
         Grant(rows.Where(row => row.reward_type is HeroGear or Hero).Select(RewardOf));
-        reply.obtained_personas = [.. rows.Where(row => row.reward_type == PersonaPieces).Select(row => AddGachaPersona(row.reward_uid, reply))];
+        reply.obtained_personas =
+            [.. rows.Where(row => row.reward_type == PersonaPieces).Select(row => AddGachaPersona(row.reward_uid, reply))];
         reply.obtained_inifite_gadgets = [.. AcquireInfinityGadgetsByBattle(stage)];
         CheckScanner(stage);
 
-        if (reply.obtained_inifite_gadgets.Length > 0 && SelectLastSpaceIdFromGE() is > 0 and var space && !User.space_id_list.Contains(space))
+        if (reply.obtained_inifite_gadgets.Length > 0 && SelectLastSpaceIdFromGE() is > 0 and var space
+            && !User.space_id_list.Contains(space))
             User.space_id_list.Add(reply.opened_space_id = space);
     }
 
     private CChangedResourcePacket[] AcquireResourcesByStarReward(CampaignStage13Data stage, int stars)
     {
         var firstNew = CAMPAIGN_REWARD_CATEGORY_13.NORMAL1 + (SelectUserClearedStage(stage.stage_id)?.clear_lv ?? 0);
-        return GrantStageRewards(stage.stage_id, category => category >= firstNew && category < CAMPAIGN_REWARD_CATEGORY_13.NORMAL1 + stars);
+        return GrantStageRewards(
+            stage.stage_id, category => category >= firstNew && category < CAMPAIGN_REWARD_CATEGORY_13.NORMAL1 + stars);
     }
 
     private CChangedResourcePacket[] GrantStageRewards(int stageId, Func<CAMPAIGN_REWARD_CATEGORY_13, bool> isEarned) =>
@@ -96,9 +100,11 @@ public sealed partial class MockCommonServer
     private void CheckScanner(CampaignStage13Data stage)
     {
         var objects = Tables.CampaignMapObjectTable13;
-        var ahead = stage.next_id.SelectMany(objects.FindByStageId).Where(row => row.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.SPACE_ENTER);
+        var ahead = stage.next_id.SelectMany(objects.FindByStageId)
+            .Where(row => row.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.SPACE_ENTER);
 
-        foreach (var row in objects.FindByStageId(stage.stage_id).Concat(ahead).Where(row => row.type == CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT))
+        foreach (var row in objects.FindByStageId(stage.stage_id).Concat(ahead)
+            .Where(row => row.type == CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT))
         {
             if (!Tables.ScannerTable.ContainsKey(row.uid))
             {

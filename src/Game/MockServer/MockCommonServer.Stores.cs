@@ -22,7 +22,8 @@ public sealed partial class MockCommonServer
 
     public MockUserHero? SelectUserHeroByHeroId(int heroId) => Heroes.FirstOrDefault(hero => hero.hero_id == heroId);
     public MockUserPersona? SelectUserPersonaByHeroIdx(long heroIdx) => Personas.FirstOrDefault(persona => persona.hero_idx == heroIdx);
-    public MockUserPersona? SelectUserPersonaByPersonaId(int personaId) => Personas.FirstOrDefault(persona => persona.persona_id == personaId);
+    public MockUserPersona? SelectUserPersonaByPersonaId(int personaId) =>
+        Personas.FirstOrDefault(persona => persona.persona_id == personaId);
     public MockUserScanner? SelectUserScanner(int scanId) => Records.userScannerRepository.GetValueOrDefault(scanId);
 
     public MockUserClearedStage? SelectUserClearedStage(int stageId) =>

@@ -22,7 +22,9 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
 
     private DateTimeOffset Today => new(Now.Date, Now.Offset);
 
-    /// <summary>Works out one reply, all or nothing: a success is on the disk before it is returned, anything else has left no trace.</summary>
+    /// <summary>
+    /// Works out one reply, all or nothing: a success is on the disk before it is returned, anything else has left no trace.
+    /// </summary>
     public TResponse Answer<TResponse>(Func<TResponse> rules) where TResponse : IProtocolResponse, new()
     {
         try

@@ -26,12 +26,17 @@ public sealed class MockDatabase(string path)
 
     public MockUserDataRepository Repository { get; private set; } = new();
 
+    /// <summary>Where the file lies now, if the last load found it damaged.</summary>
+    public string? SetAsideAs { get; private set; }
+
     public bool ExistUserInfoToFile => File.Exists(path);
 
     /// <summary>Takes the records from the file. False if there is none, or if it was damaged and has been set aside.</summary>
     public bool LoadUserInfoFromFile()
     {
-        if (SafeFile.Read(path, Parse).Value is not { } loaded)
+        (var loaded, SetAsideAs) = SafeFile.Read(path, Parse);
+
+        if (loaded is null)
             return false;
 
         Repository = loaded;
@@ -64,7 +69,9 @@ public sealed class MockDatabase(string path)
     }
 
     public void Rollback() =>
-        Repository = _committed.WrittenCount == 0 ? new() : JsonSerializer.Deserialize<MockUserDataRepository>(_committed.WrittenSpan, Format)!;
+        Repository = _committed.WrittenCount == 0
+            ? new()
+            : JsonSerializer.Deserialize<MockUserDataRepository>(_committed.WrittenSpan, Format)!;
 
     public string GetUserInfoJsonFromFile() => ExistUserInfoToFile ? File.ReadAllText(path) : "";
 

@@ -20,7 +20,8 @@ internal static class SaveCheck
         new[]
         {
             user.minerals, user.fuels, user.max_fuels, user.special_pieces, user.skill_books, user.equip_boxes, user.dnas,
-            user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp, user.scan_spin_count, user.scan_more_rate, user.fabricator_hero_count,
+            user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp, user.scan_spin_count,
+                user.scan_more_rate, user.fabricator_hero_count,
         }.All(IsAmount)
         && Tables.PlayerLevelTable12.ContainsKey(user.level)
         && Tables.PlayerRankFuelTable.ContainsKey(user.rank)
@@ -38,7 +39,8 @@ internal static class SaveCheck
             && Indexed(save.userHeroRepository, save.lastUserHeroIdx, hero => hero.hero_idx, hero =>
                 Tables.HeroBasicTable.ContainsKey(hero.hero_id) && hero.level >= 1 && hero.level <= config.hero_max_level)
             && Indexed(save.userHeroGearRepository, save.lastUserHeroGearIdx, gear => gear.hgear_idx, gear =>
-                Tables.ItemData2Table.ContainsKey(gear.hgear_id) && IsHeroOrNone(gear.hero_idx) && All(gear.main_opts, line => float.IsFinite(line.value)))
+                Tables.ItemData2Table.ContainsKey(gear.hgear_id) && IsHeroOrNone(gear.hero_idx)
+                    && All(gear.main_opts, line => float.IsFinite(line.value)))
             && Indexed(save.userPersonaRepository, save.lastUserPersonaIdx, persona => persona.persona_idx, persona =>
                 Tables.PersonaBasicTable.ContainsKey(persona.persona_id) && persona.level >= 1 && persona.level <= config.persona_max_level
                 && IsHeroOrNone(persona.hero_idx) && persona.synergy_buff.Length == Synergy.StatCount)
@@ -76,7 +78,8 @@ internal static class SaveCheck
 
     private static bool IsSound(MockUserScannerEvent run) =>
         run is { point: >= 0, gauge: >= 0, start_date.Year: < 9000 }
-        && All(run.boards.Values, board => board is { blocks.Length: MockScanEventBoard.CellCount, jewel_blocks.Length: MockScanEventBoard.CellCount }
+        && All(run.boards.Values,
+            board => board is { blocks.Length: MockScanEventBoard.CellCount, jewel_blocks.Length: MockScanEventBoard.CellCount }
             && All(board.jewels.Values)
             && board.jewel_blocks.All(number => number < 1 || board.jewels.ContainsKey(number)));
 
@@ -90,6 +93,7 @@ internal static class SaveCheck
         where TKey : notnull where T : class =>
         All(records.Values, isSound) && records.All(pair => pair.Key.Equals(keyOf(pair.Value)));
 
-    private static bool Indexed<T>(OrderedDictionary<long, T> records, long next, Func<T, long> keyOf, Func<T, bool> isSound) where T : class =>
+    private static bool Indexed<T>(
+        OrderedDictionary<long, T> records, long next, Func<T, long> keyOf, Func<T, bool> isSound) where T : class =>
         next > 0 && IsAmount(next) && records.Keys.All(index => index > 0 && index < next) && Keyed(records, keyOf, isSound);
 }

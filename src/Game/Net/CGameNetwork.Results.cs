@@ -25,7 +25,8 @@ public sealed partial class CGameNetwork
                 break;
 
             case ResultCodes.Unanswered when result.response_code == LoggedInElsewhere:
-                EndSession(ErrorTitle, $"{Text("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]", ErrorButton);
+                EndSession(
+                    ErrorTitle, $"{Text("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]", ErrorButton);
                 break;
 
             case ResultCodes.Unanswered:
@@ -41,7 +42,8 @@ public sealed partial class CGameNetwork
                 break;
 
             case ResultCodes.UpdateRequired:
-                EndSession("TITLE_APPUPDATE_POPUP_TITLE", Text("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
+                EndSession(
+                    "TITLE_APPUPDATE_POPUP_TITLE", Text("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
                 break;
 
             case >= ResultCodes.FirstFatal when !IsOffline:
@@ -61,7 +63,8 @@ public sealed partial class CGameNetwork
     {
         var strings = Tables.ClientStringTable;
 
-        return (strings[reply.rsp_msg ?? ""] ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"] ?? strings[$"SERVER_ERROR_{reply.rsp_code}"])?.value
+        return (strings[reply.rsp_msg ?? ""] ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"]
+            ?? strings[$"SERVER_ERROR_{reply.rsp_code}"])?.value
             ?? strings.Get("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
     }
 

@@ -51,9 +51,13 @@ public sealed partial class CGameNetwork
 
     /// <summary>The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.</summary>
     public async Task<TResponse?> Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        await _byParameter[request.GetType()].Exchange(request, senderExplains: false) is TResponse { has_error: false } reply ? reply : null;
+        await _byParameter[request.GetType()].Exchange(request, senderExplains: false) is TResponse { has_error: false } reply
+            ? reply
+            : null;
 
-    /// <summary>The reply whatever its code, for a sender that explains refusals itself. What ends the session is still handled here.</summary>
+    /// <summary>
+    /// The reply whatever its code, for a sender that explains refusals itself. What ends the session is still handled here.
+    /// </summary>
     public async Task<TResponse> SendForCode<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
         (TResponse)await _byParameter[request.GetType()].Exchange(request, senderExplains: true);
 

@@ -18,7 +18,8 @@ public sealed partial class CUserInfo
     /// <exception cref="IOException">The credential store cannot be read, so there may well be one.</exception>
     public string? PrefAccountPassCode => ICredentialStore.Current.Read(AccountKey(ACCOUNT_PASSCODE));
 
-    public PLATFORM_TYPE PrefAccountPlatform => (PLATFORM_TYPE)Settings.Current.GetInt(AccountKey(ACCOUNT_PLATFORM), (int)PLATFORM_TYPE.GUEST);
+    public PLATFORM_TYPE PrefAccountPlatform =>
+        (PLATFORM_TYPE)Settings.Current.GetInt(AccountKey(ACCOUNT_PLATFORM), (int)PLATFORM_TYPE.GUEST);
 
     public Observable<Unit> OnChangeAccountPlatformAsObservable() => _accountPlatformChanged;
 
@@ -53,5 +54,6 @@ public sealed partial class CUserInfo
 
     private static string AccountKey(string key) => AccountKey(key, CPreferences.NetworkType);
 
-    private static string AccountKey(string key, CPreferences.NETWORK_TYPE type) => $"{key}_{(type == CPreferences.NETWORK_TYPE.API_LOCAL ? CPreferences.NETWORK_TYPE.API_REMOTE : type)}";
+    private static string AccountKey(string key, CPreferences.NETWORK_TYPE type) =>
+        $"{key}_{(type == CPreferences.NETWORK_TYPE.API_LOCAL ? CPreferences.NETWORK_TYPE.API_REMOTE : type)}";
 }

@@ -69,7 +69,8 @@ public sealed partial class CUserInfo
     public void UpdateUserMaterialItem(CUserMaterialItemVO item) => Materials.Update(item);
     public bool HasUserMaterialItem(int itemId) => Materials.Has(itemId);
     public CUserMaterialItemVO? GetUserMaterialItem(int itemId) => Materials.Find(itemId);
-    public void SetMaterialQuantity(int itemId, long quantity) => AddOrUpdateUserMaterialItem(new() { ItemId = itemId, Quantity = quantity });
+    public void SetMaterialQuantity(int itemId, long quantity) =>
+        AddOrUpdateUserMaterialItem(new() { ItemId = itemId, Quantity = quantity });
 
     /// <summary>Unlike the other additions this also counts as an update, so that a counter needs only one stream.</summary>
     public void AddUserMaterialItem(CUserMaterialItemVO item)

@@ -29,7 +29,8 @@ public sealed partial class CUserInfo
     public void AddUserInfinityGadget(CUserInfinityGadgetVO gadget) => Gadgets.AddIfNew(gadget);
     public bool HasUserInfinityGadget(int igId) => Gadgets.Has(igId);
     public CUserInfinityGadgetVO? GetUserInfinityGadget(int igId) => Gadgets.Find(igId);
-    public bool TryGetUserInfinityGadget(int igId, [NotNullWhen(true)] out CUserInfinityGadgetVO? gadget) => Gadgets.TryGet(igId, out gadget);
+    public bool TryGetUserInfinityGadget(int igId, [NotNullWhen(true)] out CUserInfinityGadgetVO? gadget) =>
+        Gadgets.TryGet(igId, out gadget);
     public int CountInfinityGadgetBySpaceId(int spaceId) => UserInfinityGadgets.Count(gadget => gadget.SpaceId == spaceId);
 
     public void AddUserCampaignAchieve(CUserCampaignAchieveVO achieve) => Achieves.AddIfNew(achieve);

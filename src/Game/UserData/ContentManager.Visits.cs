@@ -31,7 +31,9 @@ public sealed partial class ContentManager
 
     /// <summary>Shows the guide if there is one, and completes when that is closed.</summary>
     public Task ShowContentGuidePopup(CONTENT_BASE_TYPE type) =>
-        Tables.ContentGuideTable.FindByContentType(type) is { detail_id: not 0 } ? IContentScreens.Current.ShowGuide(type) : Task.CompletedTask;
+        Tables.ContentGuideTable.FindByContentType(type) is { detail_id: not 0 }
+            ? IContentScreens.Current.ShowGuide(type)
+            : Task.CompletedTask;
 
     public void ShowOpenContentPopup(CONTENT_OPEN_CONDITION condition, int value) =>
         SetOpenContentPopup(IsOpenedContentByCondition(condition, value));

@@ -67,7 +67,8 @@ public sealed partial class ContentManager
         || RuleOf(type) is { condition: CONTENT_OPEN_CONDITION.NONE };
 
     /// <summary>Whether it is open but has not been shown so.</summary>
-    public bool IsUnlockingContent(ContentType type) => IsOpenedContent(contentTypeToContentOpenType(type)) && !IsExposedByLobbyContentType(type);
+    public bool IsUnlockingContent(ContentType type) =>
+        IsOpenedContent(contentTypeToContentOpenType(type)) && !IsExposedByLobbyContentType(type);
 
     public bool IsUnlockingContentByOpenType(CONTENT_OPEN_TYPE type) => IsUnlockingContent(contentOpenTypeToContentType(type));
 
@@ -83,7 +84,8 @@ public sealed partial class ContentManager
         Tables.ContentOpenTable.FindByContentType(type) is { } rule && condition switch
         {
             CONTENT_OPEN_CONDITION.STAGE_CLEAR =>
-                CConfirmationManager.Instance.GetConfirmationValueByType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)) == rule.condition_value,
+                CConfirmationManager.Instance.GetConfirmationValueByType(
+                    nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)) == rule.condition_value,
             CONTENT_OPEN_CONDITION.CONTENT_ENTER => IsUnlockingContentByOpenType(type),
             _ => false,
         };
@@ -99,7 +101,8 @@ public sealed partial class ContentManager
         var reason = rule.condition switch
         {
             CONTENT_OPEN_CONDITION.CONTENT_ENTER =>
-                strings.Get("CONTENT_OPEN_CONTENT_ENTER", Tables.ContentGuideTable.FindByContentType((CONTENT_BASE_TYPE)rule.condition_value)?.title ?? ""),
+                strings.Get("CONTENT_OPEN_CONTENT_ENTER",
+                    Tables.ContentGuideTable.FindByContentType((CONTENT_BASE_TYPE)rule.condition_value)?.title ?? ""),
             CONTENT_OPEN_CONDITION.STAGE_CLEAR =>
                 strings.Get("CONTENT_OPEN_STAGE_CLEAR", Tables.CampaignStageTable13[rule.condition_value]?.title3 ?? ""),
             _ => "",

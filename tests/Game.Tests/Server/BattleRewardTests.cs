@@ -35,7 +35,8 @@ public sealed class BattleRewardTests : IDisposable
         var second = _game.Win(reward.stage_id);
 
         Assert.True(User.HasUserHeroByCharId(Assert.Single(first.obtained_heros).hero_id));
-        Assert.True(User.GetUserPersona(Assert.Single(first.obtained_personas).persona_idx) is { PersonaGear: not null, PersonaSkills.Length: > 0 });
+        Assert.True(User.GetUserPersona(Assert.Single(first.obtained_personas).persona_idx) is { PersonaGear: not null,
+            PersonaSkills.Length: > 0 });
         Assert.True(second is { obtained_heros: [], obtained_personas: [], obtained_inifite_gadgets: [] });
         Assert.Empty(User.UserMaterialItems);
     }
@@ -89,9 +90,21 @@ public sealed class BattleRewardTests : IDisposable
     [Fact]
     public void A_win_is_kept_though_its_measurements_are_infinite()
     {
-        var pivot = new CBattlePivotDataParameterPacket { pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = float.PositiveInfinity };
+        var pivot = new CBattlePivotDataParameterPacket
+        {
+            pivot_row_atk = 1,
+            pivot_row_def = 1,
+            pivot_row_acc = 1,
+            pivot_row_eva = float.PositiveInfinity,
+        };
 
-        _game.Send(new CReportEndBattleProtocolParameter { stage_id = FirstStage, clear_lv = 1, result = 7, battle_pivot_data_info = pivot });
+        _game.Send(new CReportEndBattleProtocolParameter
+        {
+            stage_id = FirstStage,
+            clear_lv = 1,
+            result = 7,
+            battle_pivot_data_info = pivot,
+        });
 
         Assert.True(User.HasUserClearedStage(FirstStage));
     }

@@ -89,7 +89,8 @@ public sealed class GrowthTests : IDisposable
         Assert.Equal([1, 2, 3, 0, 0], User.UserFormations[0].HeroesIdx);
 
         var reply = _game.Send(new CApplyMountPersonaProtocolParameter { hero_idx = 2, persona_idx = moving.PersonaIdx, is_mount = true });
-        Assert.Equal([(pushed.PersonaIdx, -1), (moving.PersonaIdx, 2)], reply.changed_personas.Select(link => (link.persona_idx, link.hero_idx)));
+        Assert.Equal(
+            [(pushed.PersonaIdx, -1), (moving.PersonaIdx, 2)], reply.changed_personas.Select(link => (link.persona_idx, link.hero_idx)));
         Assert.Equal([0, 2, 3, 0, 0], User.UserFormations[0].HeroesIdx);
         Assert.All(pushed.SynergyBuff, factor => Assert.Equal(10000, factor));
     }

@@ -8,7 +8,8 @@ public static class ModelText
     /// <param name="withSigns">False leaves out what the dice give a new player.</param>
     public static string[] Of(CUserInfo user, bool withSigns = true) =>
     [
-        $"captain {user.Nickname} {user.IsFreeNickname} {user.Photourl} {user.Level} {user.LevelExp} {user.LevelMinExp} {user.LevelMaxExp} {user.IsLevelUp}",
+        $"captain {user.Nickname} {user.IsFreeNickname} {user.Photourl}",
+        $"level {user.Level} {user.LevelExp} {user.LevelMinExp} {user.LevelMaxExp} {user.IsLevelUp}",
         $"fuel {user.Fuels} of {user.CurrentFuelMaxChargingAmount}",
         $"purse {user.Minerals} {user.SkillBooks} {user.EquipBoxes} {user.SpecialPieces} {user.DNAs} {user.Ge} {user.Stars}",
         $"scanner {user.CurrentScannerIdx} {user.LeaderLevel} {user.LeaderGauge} {user.ScanMoreRate} {user.IsLeaderLevelUp}",
@@ -20,13 +21,16 @@ public static class ModelText
         $"difficulties {Json(Tables.CampaignStageTable13.Keys.Select(user.GetStageDifficulty).OfType<object>())}",
         .. user.UserClearedStages.Select(stage => $"stage {Json(stage)}"),
         .. user.UserHeroes.Select(hero => $"hero {hero.HeroIdx} {hero.HeroId} {hero.Name} {hero.Level} {(withSigns ? hero.Zodiac : 0)}"),
-        .. user.UserPersonas.Select(persona => $"persona {persona.PersonaIdx} {persona.PersonaId} {persona.HeroIdx} {persona.Level} " + (withSigns
+        .. user.UserPersonas.Select(persona =>
+            $"persona {persona.PersonaIdx} {persona.PersonaId} {persona.HeroIdx} {persona.Level} " + (withSigns
             ? $"{persona.Zodiac} {persona.ZodiacBack} {persona.IsZodiacChanged} {Json(persona.SynergyBuff)}"
             : "")),
-        .. user.UserPersonaSkills.Select(skill => $"skill {skill.PskillIdx} {skill.PskillId} {skill.GroupId} {skill.PersonaIdx} {skill.Level}"),
+        .. user.UserPersonaSkills
+            .Select(skill => $"skill {skill.PskillIdx} {skill.PskillId} {skill.GroupId} {skill.PersonaIdx} {skill.Level}"),
         .. user.UserPersonaGears.Select(gear => $"shade {gear.PgearIdx} {gear.PgearId} {gear.GroupId} {gear.PersonaIdx} {gear.Grade}"),
         .. user.UserHeroGears.Select(gear =>
-            $"gear {gear.HgearIdx} {gear.HgearId} {gear.GroupId} {gear.HeroIdx} {gear.Category} {gear.Level} {gear.Locked} {Json(gear.MainOption)}"),
+            $"gear {gear.HgearIdx} {gear.HgearId} {gear.GroupId} {gear.HeroIdx} {gear.Category} {gear.Level} {gear.Locked} "
+            + Json(gear.MainOption)),
         .. user.UserMaterialItems.Where(item => item.Quantity != 0).Select(item => $"item {item.ItemId} {item.Quantity}").Order(),
         .. user.ScannerInfo.Where(scanner => scanner.TicketCount.CurrentValue != 0)
             .Select(scanner => $"tickets {scanner.ScannerId} {scanner.TicketCount}").Order(),

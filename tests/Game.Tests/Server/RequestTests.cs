@@ -15,7 +15,7 @@ public sealed class RequestTests : IDisposable
     {
         { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 40 }, "Not enough minerals." },
         // The minerals are there and are taken first.
-        { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 3 }, "Not enough DNA." },
+        { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 5 }, "Not enough DNA." },
         { new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = -3 }, "That cannot be done." },
         { new CApplyLevelupHeroProtocolParameter { hero_idx = 99, amount = 1 }, "That is no longer aboard." },
         { new CApplyBulkLevelupPersonaProtocolParameter { persona_idx = [1], target_level = 61 }, "That would go past the highest level." },
@@ -65,7 +65,8 @@ public sealed class RequestTests : IDisposable
         var sender = new Lifetime();
         Task? sending = null;
         Time.Scale = 0;
-        _game.Loop.On(FramePhase.UiEvents, () => sending ??= sender.Send(new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 1 }));
+        _game.Loop.On(
+            FramePhase.UiEvents, () => sending ??= sender.Send(new CApplyLevelupHeroProtocolParameter { hero_idx = 1, amount = 1 }));
 
         _game.Pilot.Frames();
         Assert.Equal(10, _game.User.GetUserHero(1)!.Level);
@@ -80,7 +81,8 @@ public sealed class RequestTests : IDisposable
     public void Requests_of_one_kind_that_overlap_each_get_their_own_answer()
     {
         Settings.Current.Set(MockRoad.DelaySetting, 500);
-        var sendings = new long[] { 1, 2 }.Select(gear => Network.Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = gear, is_lock = true })).ToArray();
+        var sendings = new long[] { 1, 2 }
+            .Select(gear => Network.Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = gear, is_lock = true })).ToArray();
 
         _game.Pilot.Run(0.4f);
         Assert.DoesNotContain(sendings, sending => sending.IsCompleted);
@@ -149,7 +151,8 @@ public sealed class RequestTests : IDisposable
         Log.PrintFrom = printed;
 
         Assert.NotEmpty(log.Entries);
-        Assert.DoesNotContain(secret, string.Concat(log.Entries) + File.ReadAllText(_game.SavePath) + File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
+        Assert.DoesNotContain(secret,
+            string.Concat(log.Entries) + File.ReadAllText(_game.SavePath) + File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
         Assert.Equal(secret, _game.User.PrefAccountPassCode);
     }
 

@@ -8,10 +8,13 @@ namespace Game.Tests.Server;
 /// <summary>Spoils saves as accidents and mischief do, and plays on whatever the login makes of them.</summary>
 public static class SaveDamage
 {
-    private static readonly string[] Poisons = ["null", "-1", "0", "2147483647", "9223372036854775807", "1e300", "\"x\"", "[]", "[null]", "{}", "true"];
+    private static readonly string[] Poisons =
+        ["null", "-1", "0", "2147483647", "9223372036854775807", "1e300", "\"x\"", "[]", "[null]", "{}", "true"];
 
     /// <summary>Answers how many of the spoiled saves were set aside; the others were still playable.</summary>
-    /// <exception cref="InvalidOperationException">A login failed, a file was lost, or the server stumbled over what it had accepted.</exception>
+    /// <exception cref="InvalidOperationException">
+    /// A login failed, a file was lost, or the server stumbled over what it had accepted.
+    /// </exception>
     public static int Try(int count, int seed)
     {
         using var game = new HeadlessGame(seed);
@@ -75,6 +78,12 @@ public static class SaveDamage
         game.Send(new CGetLevelUpRewardProtocolParameter());
         game.Send(new CGetBattleSquadListProtocolParameter());
         game.Send(new CGetFabricatorInfoProtocolParameter());
-        game.Send(new CReportEndBattleProtocolParameter { stage_id = 18100009, clear_lv = 3, battle_score = 9, result = CReportEndBattleProtocolParameter.Win });
+        game.Send(new CReportEndBattleProtocolParameter
+        {
+            stage_id = 18100009,
+            clear_lv = 3,
+            battle_score = 9,
+            result = CReportEndBattleProtocolParameter.Win,
+        });
     }
 }

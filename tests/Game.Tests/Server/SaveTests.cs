@@ -22,8 +22,11 @@ public sealed class SaveTests
         Assert.Equal(sound, File.ReadAllText(game.SavePath));
 
         File.WriteAllText(game.SavePath, text);
+        var notices = new RecordedNotices();
+        CGameNetwork.Instance.Notices = notices;
         Assert.NotEmpty(OfflineSession.LogIn().UserHeroes);
         Assert.Equal(text, File.ReadAllText(game.SavePath + ".damaged"));
+        Assert.Contains(".damaged", Assert.Single(notices.Told));
     }
 
     [Fact]

@@ -22,7 +22,8 @@ public sealed class ScanSimulatorTests
     {
         var result = Simulator(window).NextScan(new() { totalBet = 10, reelBeforePredictionArray = new int[5] });
 
-        Assert.Equal(lines, string.Join("; ", result.linePayouts.Select(line => $"{line.symbolId} pays {line.payout} on {string.Concat(line.position)}")));
+        Assert.Equal(lines, string.Join("; ", result.linePayouts
+            .Select(line => $"{line.symbolId} pays {line.payout} on {string.Concat(line.position)}")));
     }
 
     [Fact]

@@ -71,14 +71,18 @@ public sealed class ScannerTests : IDisposable
         Assert.Equal((60 + 150, gearCount + 1), (_game.User.Fuels.CurrentValue, _game.User.UserHeroGears.Count));
         Assert.Single(_game.User.UserMaterialItems);
 
-        bool Collect(int index) => _game.Send(new CCollectCollectionRewardProtocolParameter { scan_id = Scanner, reward_idx = index }).isCollected;
+        bool Collect(int index) =>
+            _game.Send(new CCollectCollectionRewardProtocolParameter { scan_id = Scanner, reward_idx = index }).isCollected;
     }
 
     [Fact]
     public void Five_boards_are_dug_in_turn_for_a_point_a_block_and_then_the_event_is_over()
     {
         _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
-        var collect = new CGetEventGameRewardProtocolParameter { event_id = _game.Send(new CGetLobbyInfoProtocolParameter()).event_info.event_id };
+        var collect = new CGetEventGameRewardProtocolParameter
+        {
+            event_id = _game.Send(new CGetLobbyInfoProtocolParameter()).event_info.event_id,
+        };
         var boards = _game.Send(new CLoginEventGameProtocolParameter()).boards;
         OfflineSession.Cheat(server => server.SelectUserScannerEvent()!.point = 200);
 
@@ -100,7 +104,8 @@ public sealed class ScannerTests : IDisposable
         Assert.Equal(202, _game.Send(collect).rsp_code);
         Assert.Equal(0, _game.Send(new CGetLobbyInfoProtocolParameter()).event_info.event_id);
 
-        CMarkEventGameProtocolResponse Mark(int board, int cell) => _game.Send(new CMarkEventGameProtocolParameter { board_id = board, position = cell });
+        CMarkEventGameProtocolResponse Mark(int board, int cell) =>
+            _game.Send(new CMarkEventGameProtocolParameter { board_id = board, position = cell });
     }
 
     public void Dispose() => _game.Dispose();

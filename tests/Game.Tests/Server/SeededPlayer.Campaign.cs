@@ -21,9 +21,14 @@ public sealed partial class SeededPlayer
         var pivot = new CBattlePivotDataParameterPacket { stage_id = stageId, pivot_row_atk = 1.5f, pivot_row_def = 2, pivot_row_acc = 3 };
 
         if (User.GetStageDifficulty(stageId) is null)
-            Send(new CApplyStageDifficultyProtocolParameter { stage_id = stageId, difficulty = 2 }, _ => User.AddStageDifficultyData(stageId, STAGE_DIFFICULTY.NORMAL));
+            Send(new CApplyStageDifficultyProtocolParameter { stage_id = stageId, difficulty = 2 },
+                _ => User.AddStageDifficultyData(stageId, STAGE_DIFFICULTY.NORMAL));
 
-        Send(new CApplyFormationProtocolParameter { formation_idx = User.CurrentFormationIdx, heroes_idx = [.. squad, .. new long[5 - squad.Length]] });
+        Send(new CApplyFormationProtocolParameter
+        {
+            formation_idx = User.CurrentFormationIdx,
+            heroes_idx = [.. squad, .. new long[5 - squad.Length]],
+        });
         Send(new CReportStartBattleProtocolParameter { stage_id = stageId });
 
         if (isScored)
@@ -44,7 +49,8 @@ public sealed partial class SeededPlayer
 
     private void Adventure()
     {
-        var starts = Reachable.Select(stage => Tables.CampaignAdvStageTable13[User.GetStageIdForBattle(stage.stage_id)]).OfType<CampaignAdvStage13Data>().ToList();
+        var starts = Reachable.Select(stage => Tables.CampaignAdvStageTable13[User.GetStageIdForBattle(stage.stage_id)])
+            .OfType<CampaignAdvStage13Data>().ToList();
 
         if (starts.Count == 0)
             return;
@@ -52,10 +58,11 @@ public sealed partial class SeededPlayer
         var node = Any(starts);
         var prey = Tables.CampaignAdvStageMissionTable13.FindByStageId(node.stage_id).Select(mission => mission.uid);
 
-        while (FightNode(node.adv_stage_id, prey) && node.next_id.Length > 0)
+        while (FightNode(node.adv_stage_id, prey) && node.adv_type != CAMPAIGN_ADV_STAGE_TYPE_13.FINISH)
         {
             Send(new CBattlePlaySaveProtocolParameter { save_data = $"{node.adv_stage_id}" });
-            Send(new CBattlePlayLoadProtocolParameter(), reply => Require(reply.save_data == $"{node.adv_stage_id}", "another adventure came back"));
+            Send(new CBattlePlayLoadProtocolParameter(),
+                reply => Require(reply.save_data == $"{node.adv_stage_id}", "another adventure came back"));
             node = Tables.CampaignAdvStageTable13.Require(Any(node.next_id));
         }
 
@@ -73,7 +80,8 @@ public sealed partial class SeededPlayer
             stage_id = nodeId,
             result = isWin ? CReportEndBattleProtocolParameter.Win : Defeat,
             stage_remaintime = _dice.Range(100, 300),
-            killed_monsters = [.. prey.Select(monster => new CBattleKilledMonstersPacket { monster_id = monster, count = _dice.Range(0, 3) })],
+            killed_monsters =
+                [.. prey.Select(monster => new CBattleKilledMonstersPacket { monster_id = monster, count = _dice.Range(0, 3) })],
         });
 
         return isWin;
@@ -95,7 +103,8 @@ public sealed partial class SeededPlayer
 
     private void TendProfile()
     {
-        Send(new CSetProfileImgProtocolParameter { profile_id = Any(Tables.HeroBasicTable.Keys) }, reply => User.SetUserPhoto(reply.profile_id));
+        Send(new CSetProfileImgProtocolParameter { profile_id = Any(Tables.HeroBasicTable.Keys) },
+            reply => User.SetUserPhoto(reply.profile_id));
         Send(new CGetBattleSquadListProtocolParameter(), reply => Require(reply.squad_list.Length <= 10, "more than ten best squads"));
         Send(new CGetClearedStagesProtocolParameter { space_id = User.CurrentSpaceId });
 
@@ -114,6 +123,7 @@ public sealed partial class SeededPlayer
         if (_dice.Chance(0.3))
             Send(new CSetMailReadProtocolParameter { mail_id = mailId });
         else
-            Send(new CGetMailItemProtocolParameter { mail_id = mailId }, reply => Refresh(reply.mail_items.Select(item => new MockChangedResource(item.consumer_type, item.consumer_qty))));
+            Send(new CGetMailItemProtocolParameter { mail_id = mailId },
+                reply => Refresh(reply.mail_items.Select(item => new MockChangedResource(item.consumer_type, item.consumer_qty))));
     }
 }

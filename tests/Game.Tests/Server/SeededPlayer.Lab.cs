@@ -26,7 +26,8 @@ public sealed partial class SeededPlayer
     private void Link()
     {
         var (hero, persona) = (Any(User.UserHeroes).HeroIdx, Any(User.UserPersonas).PersonaIdx);
-        var pairs = Some(User.UserHeroes, 5).Zip(Some(User.UserPersonas, 5), (one, other) => new[] { (int)one.HeroIdx, (int)other.PersonaIdx });
+        var pairs = Some(User.UserHeroes, 5)
+            .Zip(Some(User.UserPersonas, 5), (one, other) => new[] { (int)one.HeroIdx, (int)other.PersonaIdx });
 
         Any<Action>(
         [
@@ -46,7 +47,9 @@ public sealed partial class SeededPlayer
         [
             () => Send(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = first }),
             () => Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = first, is_lock = _dice.Chance(0.4) }),
-            () => Send(new CApplyMountHeroGearProtocolParameter { hero_idx = Any(User.UserHeroes).HeroIdx, hgears_idx = gears, is_mount = _dice.Chance(0.8) }),
+            () =>
+                Send(new CApplyMountHeroGearProtocolParameter { hero_idx = Any(User.UserHeroes).HeroIdx,
+                    hgears_idx = gears, is_mount = _dice.Chance(0.8) }),
             () => Send(new CApplyDecompositionHeroGearProtocolParameter { hgears_idx = gears }, reply =>
                 User.AddUserResources([.. reply.changed_resources, .. reply.changed_itemResources])),
         ])();

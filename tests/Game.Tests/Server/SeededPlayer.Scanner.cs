@@ -5,7 +5,9 @@ namespace Game.Tests.Server;
 
 public sealed partial class SeededPlayer
 {
-    private int[] OpenScanners() => [.. Send(new CGetScannerListProtocolParameter())!.scanners.Where(scanner => scanner.is_enabled == 2).Select(scanner => scanner.scan_id)];
+    private int[] OpenScanners() =>
+        [.. Send(new CGetScannerListProtocolParameter())!.scanners.Where(scanner => scanner.is_enabled == 2)
+            .Select(scanner => scanner.scan_id)];
 
     private void Scan()
     {
@@ -41,7 +43,8 @@ public sealed partial class SeededPlayer
 
         Send(new CGetLevelUpRewardProtocolParameter(), reply =>
         {
-            Require((reply.reward_fuel, reply.max_fuel) == (promised.fuel, promised.max_fuel), "the level-up paid something else than it promised");
+            Require((reply.reward_fuel, reply.max_fuel) == (promised.fuel, promised.max_fuel),
+                "the level-up paid something else than it promised");
             User.IsLevelUp = false;
             User.SetFuels(reply.current_fuel);
 
@@ -56,9 +59,11 @@ public sealed partial class SeededPlayer
             return;
 
         var scanId = Any(scanners);
-        var zone = Send(new CGetScannerInfoProtocolParameter { scan_id = scanId })!.collections.Index().MinBy(one => one.Item!.status).Index;
+        var zone = Send(new CGetScannerInfoProtocolParameter { scan_id = scanId })!.collections
+            .Index().MinBy(one => one.Item!.status).Index;
 
-        if (Send(new CLoginMinigameProtocolParameter { scan_id = scanId, collection_id = zone }, _ => User.GetScannerInfoById(scanId)!.AddTicketCount(-1)) is not null)
+        if (Send(new CLoginMinigameProtocolParameter { scan_id = scanId, collection_id = zone },
+            _ => User.GetScannerInfoById(scanId)!.AddTicketCount(-1)) is not null)
             Send(new CUpdateMinigameResultProtocolParameter { scan_id = scanId, collection_id = zone, result_stat = _dice.Range(1, 4) });
 
         Send(new CCollectCollectionRewardProtocolParameter { scan_id = scanId, reward_idx = _dice.Range(0, 3) });

@@ -22,7 +22,8 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
     public void Play(int commands)
     {
         using var log = new LogRecorder();
-        Action[] moves = [Fight, Fight, Adventure, Scan, Scan, Scan, Grow, Grow, TendGear, TendGear, Link, Draw, Shop, OpenBox, ReadMail, Dig, PlayMinigame, Idle];
+        Action[] moves = [Fight, Fight, Adventure, Scan, Scan, Scan, Grow, Grow, TendGear, TendGear,
+            Link, Draw, Shop, OpenBox, ReadMail, Dig, PlayMinigame, Idle];
 
         while (CommandCount < commands)
         {
@@ -55,7 +56,8 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
 
         WatchFuelTimer();
         var (held, fresh) = (ModelText.Of(User), ReadByFreshLogin());
-        Require(held.SequenceEqual(fresh), $"after {request}\nclient: {string.Join('\n', held.Except(fresh))}\nserver: {string.Join('\n', fresh.Except(held))}");
+        Require(held.SequenceEqual(fresh),
+            $"after {request}\nclient: {string.Join('\n', held.Except(fresh))}\nserver: {string.Join('\n', fresh.Except(held))}");
         return reply.has_error ? null : reply;
     }
 
@@ -82,20 +84,23 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
     /// <summary>Reads the inventory, which must differ from the last one by exactly what the server has announced.</summary>
     private void Refresh(IEnumerable<MockChangedResource> announced)
     {
-        USER_RESOURCE_TYPE_12[] counted = [.. Enum.GetValues<USER_RESOURCE_TYPE_12>().Where(type => User.GetUserResourceReactive(type) is not null)];
+        USER_RESOURCE_TYPE_12[] counted =
+            [.. Enum.GetValues<USER_RESOURCE_TYPE_12>().Where(type => User.GetUserResourceReactive(type) is not null)];
         var expected = counted.Select(type => User.GetUserResource(type) + Announced(type)).ToArray();
         var gearCount = User.UserHeroGears.Count + Announced(USER_RESOURCE_TYPE_12.HeroGear);
 
         Succeeded.Add(typeof(CGetUserResourceInfoProtocolParameter));
         game.Send(new CGetUserResourceInfoProtocolParameter());
-        Require(counted.Select(type => User.GetUserResource(type)).SequenceEqual(expected) && User.UserHeroGears.Count == gearCount, "an unannounced change");
+        Require(counted.Select(type => User.GetUserResource(type)).SequenceEqual(expected)
+            && User.UserHeroGears.Count == gearCount, "an unannounced change");
 
         long Announced(USER_RESOURCE_TYPE_12 type) => announced.Where(line => line.type == type).Sum(line => line.qty);
     }
 
     private void RequireSoundBooks()
     {
-        var paidForHeroes = Enumerable.Range(1, game.Server.User.fabricator_hero_count).Sum(step => Tables.ProductLootboxPriceTable.Require(step).heroes_1_time_price_qty);
+        var paidForHeroes = Enumerable.Range(1, game.Server.User.fabricator_hero_count)
+            .Sum(step => Tables.ProductLootboxPriceTable.Require(step).heroes_1_time_price_qty);
         var worn = User.UserHeroGears.Where(gear => gear.HeroIdx > 0).Select(gear => (gear.HeroIdx, gear.Category)).ToList();
         var linked = User.UserPersonas.Select(persona => persona.HeroIdx).Where(hero => hero > 0).ToList();
 

@@ -42,7 +42,8 @@ public sealed class KillProof : IProof
 
         var setAside = Directory.GetFiles(folder, "*.damaged*").Length;
         Directory.Delete(folder, recursive: true);
-        Console.WriteLine($"{kills} kills, {caughtWriting} of them in the middle of writing: {losses} lost progress, {setAside} files damaged");
+        Console.WriteLine(
+            $"{kills} kills, {caughtWriting} of them in the middle of writing: {losses} lost progress, {setAside} files damaged");
         return losses + setAside == 0;
     }
 
@@ -67,5 +68,6 @@ public sealed class KillProof : IProof
             Console.WriteLine(game.Send(new CBattlePlaySaveProtocolParameter { save_data = $"{count}" }).save_data);
     }
 
-    private static int SavedCount(HeadlessGame game) => int.TryParse(game.Send(new CBattlePlayLoadProtocolParameter()).save_data, out var count) ? count : -1;
+    private static int SavedCount(HeadlessGame game) =>
+        int.TryParse(game.Send(new CBattlePlayLoadProtocolParameter()).save_data, out var count) ? count : -1;
 }

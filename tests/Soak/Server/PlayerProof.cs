@@ -30,8 +30,9 @@ public sealed class PlayerProof : IProof
             player.Play(commands);
             unplayed.ExceptWith(player.Succeeded);
 
-            Console.WriteLine($"seed {seed}: {player.CommandCount} commands, {player.RefusalCount} refused; captain level {game.User.Level}, "
-                + $"{game.User.UserClearedStages.Count} stages, {game.User.UserHeroes.Count} heroes, {game.User.UserHeroGears.Count} gears");
+            Console.WriteLine($"seed {seed}: {player.CommandCount} commands, {player.RefusalCount} refused; "
+                + $"captain level {game.User.Level}, {game.User.UserClearedStages.Count} stages, "
+                + $"{game.User.UserHeroes.Count} heroes, {game.User.UserHeroGears.Count} gears");
         }
 
         Console.WriteLine($"never played: {string.Join(' ', unplayed.Select(type => type.Name.Replace("ProtocolParameter", "")))}");

@@ -104,7 +104,8 @@ public static class DataPacketExtensions
         IsObtainedReward = packet.is_obtained_reward,
     };
 
-    public static CUserMaterialItemVO ToVO(this CUserMaterialItemPacket packet) => new() { ItemId = packet.item_id, Quantity = packet.quantity };
+    public static CUserMaterialItemVO ToVO(this CUserMaterialItemPacket packet) =>
+        new() { ItemId = packet.item_id, Quantity = packet.quantity };
 
     public static CContentStatInfoVO ToVO(this CContentStatInfoPacket packet) =>
         new() { ContentId = packet.content_id, IsOpened = packet.is_opened, IsExposed = packet.is_exposed };

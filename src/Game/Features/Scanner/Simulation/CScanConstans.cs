@@ -53,9 +53,7 @@ public static class CScanConstans
 
     /// <summary>The strip of one reel of the first scanner: set 0 is the normal one, 1 to 4 are played in free scans.</summary>
     public static int[]? GetReel(int index, int reel) =>
-        index is >= 0 and <= 4 && Tables.ScanReelsTable12.GetValuesByScanType(1).Where(row => row.mode == Math.Sign(index)).ToArray() is var strips
-            ? strips.ElementAtOrDefault(reel)?.reelArray
-            : null;
+        index is >= 0 and <= 4 && Tables.ScanReelsTable12.TryGetValue(out var strip, 1, Math.Sign(index), reel) ? strip.reelArray : null;
 
     public static int GetReelIconId(int index, int reel, int iconpos) => GetReel(index, reel)?[iconpos] ?? ICON_EMPTY;
 }

@@ -2,7 +2,9 @@ using static Kav.Features.Scanner.Simulation.CScanConstans;
 
 namespace Kav.Features.Scanner.Simulation;
 
-/// <summary>The scanner's mathematics: stops five reels and finds what they pay. All that lasts between spins is in the caller's state.</summary>
+/// <summary>
+/// The scanner's mathematics: stops five reels and finds what they pay. All that lasts between spins is in the caller's state.
+/// </summary>
 public sealed class ScanSpaceSimulator
 {
     public const int ReelCount = 5;
@@ -37,7 +39,8 @@ public sealed class ScanSpaceSimulator
         _paytable = [.. paytable.Where(row => row.mode == MODE_TYPE_NORMAL)];
         _normalReels = [.. reels.Where(row => row.mode == MODE_TYPE_NORMAL).Select(row => row.reelArray)];
         _bonusReels = [.. reels.Where(row => row.mode == MODE_TYPE_BONUS).Select(row => row.reelArray)];
-        _multiplierWilds = [.. symbols.Where(row => row is { is_wild: true, mode: MODE_TYPE_BONUS }).Select(row => row.icon_id).OrderDescending()];
+        _multiplierWilds =
+            [.. symbols.Where(row => row is { is_wild: true, mode: MODE_TYPE_BONUS }).Select(row => row.icon_id).OrderDescending()];
         _dice = dice;
     }
 
@@ -47,7 +50,8 @@ public sealed class ScanSpaceSimulator
         ? Ratio[step]
         : throw new ArgumentOutOfRangeException(nameof(totalBet), totalBet, "It is none of the bets of BetList.");
 
-    public static bool IsJackpot(NextScan_LinePayout[] lines) => lines.Any(line => line is { symbolId: ICON_JACKPOT_ID, hitCount: ReelCount });
+    public static bool IsJackpot(NextScan_LinePayout[] lines) =>
+        lines.Any(line => line is { symbolId: ICON_JACKPOT_ID, hitCount: ReelCount });
 
     public ScanPaytable[] GetPaytables() =>
         [.. _paytable.Select(row => new ScanPaytable { symbolId = row.icon_id, hitCount = row.hit_count, payout = row.payout })];
@@ -64,7 +68,9 @@ public sealed class ScanSpaceSimulator
             return result;
 
         for (var deals = 1; IsJackpot(result.linePayouts); deals++)
-            result = deals < MostDeals ? Spin(state, _normalReels, null) : throw new InvalidDataException("The reels show nothing but jackpots.");
+            result = deals < MostDeals
+                ? Spin(state, _normalReels, null)
+                : throw new InvalidDataException("The reels show nothing but jackpots.");
 
         if (CalculateScatter(result.reels) is { } scatter)
         {
@@ -148,7 +154,8 @@ public sealed class ScanSpaceSimulator
     {
         foreach (var symbol in _symbols.Where(row => row is { is_bonus: true, mode: MODE_TYPE_NORMAL }).Select(row => row.icon_id))
         {
-            int[] cells = [.. reels.SelectMany(reel => reel.playlines).Index().Where(cell => cell.Item == symbol).Select(cell => cell.Index)];
+            int[] cells =
+                [.. reels.SelectMany(reel => reel.playlines).Index().Where(cell => cell.Item == symbol).Select(cell => cell.Index)];
 
             if (PayOf(symbol, cells.Length) is { } pay)
                 return new() { symbolId = symbol, hitCount = cells.Length, payout = pay, isEnterBonus = true, position = cells };

@@ -16,13 +16,21 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
 
         if (reply.heartbeat_interval > 0)
             network.HeartBeatInterval = reply.heartbeat_interval;
+
+        if (reply.damaged_save is { } file)
+        {
+            var strings = Tables.ClientStringTable;
+            network.Notices.Alert(
+                strings.Get("SAVE_DAMAGED_TITLE"), strings.Get("SAVE_DAMAGED_TEXT", file), "SAVE_DAMAGED_BUTTON").Forget();
+        }
     }
 
     protected override CLoginProtocolResponse ReceiveMock(MockCommonServer server, CLoginProtocolParameter request)
     {
         var player = server.InitUserInfo(request.is_new);
         player.userid = request.userid;
-        return new() { useridx = player.useridx, userid = request.userid ?? "" };
+        var damagedSave = request.is_new ? null : Path.GetFileName(server.Database.SetAsideAs);
+        return new() { useridx = player.useridx, userid = request.userid ?? "", damaged_save = damagedSave };
     }
 }
 
@@ -44,6 +52,9 @@ public sealed class CLoginProtocolResponse : IProtocolResponse
     public int isUpdate;
     public string unified_id = "";
     public int heartbeat_interval;
+
+    /// <summary>The name under which an unreadable offline save has been kept; the player is then a new one.</summary>
+    public string? damaged_save;
 }
 
 /// <summary>Who is asking, in the requests that come before the login.</summary>

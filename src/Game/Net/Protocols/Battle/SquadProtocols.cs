@@ -35,8 +35,11 @@ public sealed class CApplyFormationProtocolResponse : IProtocolResponse;
 public sealed class CGetBattleSquadListProtocol : CProtocolBase<CGetBattleSquadListProtocolParameter, CGetBattleSquadListProtocolResponse>
 {
     protected override CGetBattleSquadListProtocolResponse ReceiveMock(
-        MockCommonServer server, CGetBattleSquadListProtocolParameter request) =>
-        new() { squad_list = [.. server.Records.userBattleSquadRepository.OrderByDescending(squad => squad.battle_score).Select(squad => squad.ToPacket())] };
+        MockCommonServer server, CGetBattleSquadListProtocolParameter request)
+    {
+        var squads = server.Records.userBattleSquadRepository.OrderByDescending(squad => squad.battle_score);
+        return new() { squad_list = [.. squads.Select(squad => squad.ToPacket())] };
+    }
 }
 
 public sealed class CGetBattleSquadListProtocolParameter : ProtocolParameterBase<CGetBattleSquadListProtocolResponse>;

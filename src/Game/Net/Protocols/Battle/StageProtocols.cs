@@ -54,7 +54,10 @@ public sealed class CGetStageMissionProtocol : CProtocolBase<CGetStageMissionPro
     protected override CGetStageMissionProtocolResponse ReceiveMock(MockCommonServer server, CGetStageMissionProtocolParameter request)
     {
         var missions = server.SelectUserClearedStage(request.stage_id)?.cleared_missions ?? [];
-        return new() { missions = [.. missions.Select(pair => new CUserStageMissionsPacket { stage_id = request.stage_id, index = pair.Key, cleared = pair.Value })] };
+        return new() { missions = [.. missions.Select(ToPacket)] };
+
+        CUserStageMissionsPacket ToPacket(KeyValuePair<int, bool> mission) =>
+            new() { stage_id = request.stage_id, index = mission.Key, cleared = mission.Value };
     }
 }
 

@@ -29,7 +29,11 @@ public sealed class CApplyLevelupHeroGearProtocol
         var paid = server.LevelUpHeroGear(gear);
 
         var gains = gear.main_opts.Select(line =>
-            new CFunctionFactorPacket { key = line.key, value = line.value - (Array.Find(before, old => old.key == line.key)?.value ?? 0) });
+            new CFunctionFactorPacket
+            {
+                key = line.key,
+                value = line.value - (Array.Find(before, old => old.key == line.key)?.value ?? 0),
+            });
 
         return new()
         {

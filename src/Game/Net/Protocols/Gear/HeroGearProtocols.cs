@@ -75,7 +75,12 @@ public sealed class CApplyDecompositionHeroGearProtocol
         MockCommonServer server, CApplyDecompositionHeroGearProtocolParameter request)
     {
         var remains = server.ApplyDecompositionUserHeroGears(request.hgears_idx).ToLookup(change => change.IsMaterial());
-        return new() { decomposition_hgears_idx = [.. request.hgears_idx], changed_itemResources = [.. remains[true]], changed_resources = [.. remains[false]] };
+        return new()
+        {
+            decomposition_hgears_idx = [.. request.hgears_idx],
+            changed_itemResources = [.. remains[true]],
+            changed_resources = [.. remains[false]],
+        };
     }
 }
 

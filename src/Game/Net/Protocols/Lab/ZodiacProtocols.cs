@@ -87,7 +87,9 @@ public abstract class ZodiacResponse : IProtocolResponse
             (persona.ZodiacBack, persona.Zodiac, persona.IsZodiacChanged) = (isChange ? persona.Zodiac : 0, changed_zodiac, isChange);
 
             if (persona.HeroIdx > 0)
-                persona.SynergyBuff = [.. persona.SynergyBuff.Select((held, stat) => changed_synergy_buff.ElementAtOrDefault(stat) is > 0 and var told ? told : held)];
+                persona.SynergyBuff = [.. persona.SynergyBuff.Select(ToldOrHeld)];
         });
     }
+
+    private int ToldOrHeld(int held, int stat) => changed_synergy_buff.ElementAtOrDefault(stat) is > 0 and var told ? told : held;
 }

@@ -32,7 +32,13 @@ public sealed class CGetUserInfoProtocol : CProtocolBase<CGetUserInfoProtocolPar
         user.Nickname = reply.nickname;
         user.IsFreeNickname = reply.is_free_nickname;
         user.SetUserPhoto(reply.profile_id);
-        user.ApplyExperiencePoint(new() { level = reply.level, acc_exp = reply.acc_exp, min_acc_exp = reply.min_acc_exp, max_acc_exp = reply.max_acc_exp });
+        user.ApplyExperiencePoint(new()
+        {
+            level = reply.level,
+            acc_exp = reply.acc_exp,
+            min_acc_exp = reply.min_acc_exp,
+            max_acc_exp = reply.max_acc_exp,
+        });
         user.IsLevelUp = reply.is_levelup;
         user.CurrentFuelMaxChargingAmount.Value = reply.max_fuels;
         user.FuelsChargingRemainTime(reply.fuels_charging_remaintime);

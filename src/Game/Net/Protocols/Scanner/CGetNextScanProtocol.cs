@@ -20,14 +20,19 @@ public sealed class CGetNextScanProtocol : CProtocolBase<CGetNextScanProtocolPar
             user.FuelsChargingRemainTime(reply.spin_charging_remaintime);
 
         if (reply.nextScanResult.scatterPayouts is { } tickets)
-            (user.GetScannerInfoById(user.CurrentScannerIdx) ?? user.AddScannerInfo(new() { scan_id = user.CurrentScannerIdx })).AddTicketCount(tickets.payout);
+        {
+            var scanId = user.CurrentScannerIdx;
+            var scanner = user.GetScannerInfoById(scanId) ?? user.AddScannerInfo(new() { scan_id = scanId });
+            scanner.AddTicketCount(tickets.payout);
+        }
     }
 
     protected override CGetNextScanProtocolResponse ReceiveMock(MockCommonServer server, CGetNextScanProtocolParameter request) =>
         WithEvent(server, request, server.NextScan(request.totalBet, WhileDeveloping(request.predictionArray), request.forceJackpot));
 
     // The service is asked first and the bet taken afterwards, so that a failure costs nothing.
-    protected override async Task<CGetNextScanProtocolResponse> ReceiveMockAsync(MockCommonServer server, CGetNextScanProtocolParameter request)
+    protected override async Task<CGetNextScanProtocolResponse> ReceiveMockAsync(
+        MockCommonServer server, CGetNextScanProtocolParameter request)
     {
         if (!CUserInfo.Instance.PrefEnableScanSimulationServer)
             return await base.ReceiveMockAsync(server, request);
@@ -36,7 +41,8 @@ public sealed class CGetNextScanProtocol : CProtocolBase<CGetNextScanProtocolPar
         var result = await ScanSimulationService.RequestNextScan(CUserInfo.Instance.PrefScanSimulationHost, state);
 
         return server.Answer(() =>
-            WithEvent(server, request, server.SettleScan(request.totalBet, result ?? throw new MockRefusalException(Refusals.ScanServiceFailed))));
+            WithEvent(server, request,
+                server.SettleScan(request.totalBet, result ?? throw new MockRefusalException(Refusals.ScanServiceFailed))));
     }
 
     private static CGetNextScanProtocolResponse WithEvent(

@@ -14,7 +14,11 @@ public sealed class CGetScannerListProtocol : CProtocolBase<CGetScannerListProto
     {
         // The scripted first scans belong to the first visit.
         server.User.scan_tutorial_mode = Math.Min(server.User.scan_tutorial_mode + 1, 2);
-        return new() { scanners = [.. Tables.ScannerTable.Values.Select(row => Describe(server, row))], event_info = server.CheckScannerEventInfo() };
+        return new()
+        {
+            scanners = [.. Tables.ScannerTable.Values.Select(row => Describe(server, row))],
+            event_info = server.CheckScannerEventInfo(),
+        };
     }
 
     private static CScannerListPacket Describe(MockCommonServer server, ScannerTableData row)
@@ -47,7 +51,8 @@ public sealed class CGetScannerInfoProtocol : CProtocolBase<CGetScannerInfoProto
     {
         var scanId = request.scan_id != 0
             ? request.scan_id
-            : Tables.CampaignMapObjectTable13.Values.FirstOrDefault(place => place.object_id == request.object_id && place.uid > 0)?.uid ?? 0;
+            : Tables.CampaignMapObjectTable13.Values.FirstOrDefault(place => place.object_id == request.object_id && place.uid > 0)?.uid
+                ?? 0;
 
         var row = Tables.ScannerTable[scanId];
         var reply = new CGetScannerInfoProtocolResponse { minigame_id = row?.game_id ?? 0, minigame_type = row?.game_type ?? 0 };

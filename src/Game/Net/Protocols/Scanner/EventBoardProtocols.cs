@@ -9,7 +9,11 @@ public sealed class CLoginEventGameProtocol : CProtocolBase<CLoginEventGameProto
     protected override CLoginEventGameProtocolResponse ReceiveMock(MockCommonServer server, CLoginEventGameProtocolParameter request)
     {
         var run = server.SelectUserScannerEvent() ?? throw new MockRefusalException("", 1000);
-        return new() { boards = [.. run.boards.OrderBy(board => board.Key).Select(board => board.Value.ToPacket())], remain_point = run.point };
+        return new()
+        {
+            boards = [.. run.boards.OrderBy(board => board.Key).Select(board => board.Value.ToPacket())],
+            remain_point = run.point,
+        };
     }
 }
 

@@ -50,7 +50,8 @@ public sealed class CGetFabricatorRewardProtocol
             hero_price = server.OfferOf(FabricatorDraw.OneHero).qty,
             is_collectable = draw switch
             {
-                FabricatorDraw.OnePersona or FabricatorDraw.TenPersonas => [State(FabricatorDraw.OnePersona), State(FabricatorDraw.TenPersonas)],
+                FabricatorDraw.OnePersona or FabricatorDraw.TenPersonas =>
+                    [State(FabricatorDraw.OnePersona), State(FabricatorDraw.TenPersonas)],
                 FabricatorDraw.OneGear or FabricatorDraw.TenGears => [State(FabricatorDraw.OneGear), State(FabricatorDraw.TenGears)],
                 FabricatorDraw.OneHero => [State(draw), 0],
                 _ => [0, 0],
