@@ -24,7 +24,10 @@ public sealed class ServerAnswers : IQuickBenchmark
             Median("server.answer_and_save",
                 round => OfflineSession.SendAtOnce(new CApplyLockHeroGearProtocolParameter { hgear_idx = 1, is_lock = round % 2 == 0 })),
             Median("server.whole_inventory", _ => OfflineSession.SendAtOnce(new CGetUserResourceInfoProtocolParameter())),
+            Median("server.refusal", _ => MockCommonServer.Instance.Answer<CApplyFormationProtocolResponse>(Refuse)),
         ];
+
+        static CApplyFormationProtocolResponse Refuse() => throw new MockRefusalException(Refusals.BadRequest);
     }
 
     private static Reading Median(string name, Action<int> send)

@@ -12,7 +12,9 @@ public static class OfflineSession
         CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
         SendAtOnce(new CLoginProtocolParameter { userid = "developer" });
 
-        if (skipTutorial && MockCommonServer.Instance.SelectUserClearedStage(Tables.ConfigTable12.Data.tutorial_clear_check_stage_id) is null)
+        var tutorialEnd = Tables.ConfigTable12.Data.tutorial_clear_check_stage_id;
+
+        if (skipTutorial && MockCommonServer.Instance.SelectUserClearedStage(tutorialEnd) is null)
             SendAtOnce(new CSkipTutorialProtocolParameter());
 
         SendAtOnce(new CGetUserInfoProtocolParameter());

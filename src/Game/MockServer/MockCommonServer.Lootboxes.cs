@@ -7,10 +7,14 @@ public sealed partial class MockCommonServer
         box.consume_type > 0 ? new(box.consume_type, box.consume_qty, box.consume_id) : null;
 
     /// <summary>What every such box holds beside its draw.</summary>
-    public static IEnumerable<MockChangedResource> ExtrasOf(LootboxDataTableData box) =>
-        new MockChangedResource[] { new(box.reward1_type, box.reward1_qty, box.reward1_id),
-            new(box.reward2_type, box.reward2_qty, box.reward2_id) }
-            .Where(extra => extra.type > 0);
+    public static IEnumerable<MockChangedResource> ExtrasOf(LootboxDataTableData box)
+    {
+        if (box.reward1_type > 0)
+            yield return new(box.reward1_type, box.reward1_qty, box.reward1_id);
+
+        if (box.reward2_type > 0)
+            yield return new(box.reward2_type, box.reward2_qty, box.reward2_id);
+    }
 
     /// <summary>
     /// Opens boxes from the cargo. Nothing happens without enough boxes, without their price, or without a choice that is asked for.

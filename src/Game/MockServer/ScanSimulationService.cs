@@ -18,7 +18,8 @@ internal static class ScanSimulationService
             using var reply = await client.PostAsync(new Uri($"{host}/scan/nextScan"), body);
             return GameJson.Deserialize<NextScan_Result>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
         }
-        catch (Exception fault) when (fault is HttpRequestException or TaskCanceledException or JsonException or UriFormatException or NotSupportedException)
+        catch (Exception fault)
+            when (fault is HttpRequestException or TaskCanceledException or JsonException or UriFormatException or NotSupportedException)
         {
             Log.Warning($"The scan service failed: {fault.Message}");
             return null;

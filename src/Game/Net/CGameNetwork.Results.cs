@@ -63,9 +63,11 @@ public sealed partial class CGameNetwork
     {
         var strings = Tables.ClientStringTable;
 
-        return (strings[reply.rsp_msg ?? ""] ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"]
-            ?? strings[$"SERVER_ERROR_{reply.rsp_code}"])?.value
-            ?? strings.Get("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
+        var text = strings[reply.rsp_msg ?? ""]
+            ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"]
+            ?? strings[$"SERVER_ERROR_{reply.rsp_code}"];
+
+        return text?.value ?? strings.Get("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
     }
 
     private static string ErrorWithCode(string code) => $"{Text(ErrorText)}\nErrorCode({code})";

@@ -22,6 +22,9 @@ public sealed partial class ContentManager
 
     private static CUserInfo User => CUserInfo.Instance;
 
+    private static int NewlyWonStage =>
+        CConfirmationManager.Instance.GetConfirmationValueByType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR));
+
     public CONTENT_OPEN_TYPE contentTypeToContentOpenType(ContentType type) => LobbyTypes.FirstOrDefault(pair => pair.Value == type).Key;
 
     public ContentType contentOpenTypeToContentType(CONTENT_OPEN_TYPE type) => LobbyTypes.GetValueOrDefault(type, ContentType.None);
@@ -83,9 +86,7 @@ public sealed partial class ContentManager
     public bool IsOpeningContent(CONTENT_OPEN_CONDITION condition, CONTENT_OPEN_TYPE type) =>
         Tables.ContentOpenTable.FindByContentType(type) is { } rule && condition switch
         {
-            CONTENT_OPEN_CONDITION.STAGE_CLEAR =>
-                CConfirmationManager.Instance.GetConfirmationValueByType(
-                    nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)) == rule.condition_value,
+            CONTENT_OPEN_CONDITION.STAGE_CLEAR => NewlyWonStage == rule.condition_value,
             CONTENT_OPEN_CONDITION.CONTENT_ENTER => IsUnlockingContentByOpenType(type),
             _ => false,
         };

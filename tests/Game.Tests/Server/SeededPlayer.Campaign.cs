@@ -9,7 +9,7 @@ public sealed partial class SeededPlayer
 
     private static IEnumerable<CampaignStage13Data> Reachable => Tables.CampaignStageTable13.Values
         .Where(stage => User.SpaceIdList.Contains(stage.space_id) || User.HasUserClearedStage(stage.stage_id))
-        .Where(stage => stage.before_id.Length == 0 || stage.before_id.Any(User.HasUserClearedStage));
+        .Where(stage => stage.before_id.All(before => before <= 0) || stage.before_id.Any(User.HasUserClearedStage));
 
     private void Fight()
     {
