@@ -1,3 +1,5 @@
+using Kav.Battle.Scene;
+
 namespace Kav.UserData;
 
 // Where the player stands.
@@ -7,6 +9,7 @@ public sealed partial class CUserInfo
     public bool HasBattlePlayData;
 
     private readonly Dictionary<int, CStageDifficultyPacket> _stageDifficulties = [];
+    private SpawnHeroInfo[]? _heroSpawnData;
 
     public int CurrentEraId { get; private set; }
     public int CurrentSpaceId { get; private set; }
@@ -33,6 +36,11 @@ public sealed partial class CUserInfo
 
     public void AddAdventureStagePath(int id) => AdventureStagesPath.Add(id);
     public void ClearAdventureStagesPath() => AdventureStagesPath.Clear();
+
+    public void SetupHeroSpawnData(SpawnHeroInfo[] heroes) => _heroSpawnData = heroes;
+
+    /// <summary>The heroes that one screen has left for the next. It tells them once, then null.</summary>
+    public SpawnHeroInfo[]? PopChangedHeroFormationInfo() => Interlocked.Exchange(ref _heroSpawnData, null);
 
     public void AddCurrentStageIdList(CStageInfoVO entry) => CurrentStageIdList.Add(entry);
     public CStageInfoVO? GetCurrentStageId() => GetCurrentStageIdBySpace(CurrentSpaceId);

@@ -1,4 +1,3 @@
-using Kav.MockServer;
 using Kav.MockServer.Records;
 
 namespace Kav;
