@@ -93,7 +93,8 @@ public sealed class PictureTests : IDisposable
         _house.Write($"content/cast/heroes/{key}.yaml", $"key: {key}\nelement: fire\nportrait: {{hair: {hair}}}");
 
     private void WriteSheet(string drawing) =>
-        _house.Write("content/art/marks.yaml", $"size: [16, 16]\nscale: 1\n\npictures:\n  mark: |\n    {drawing.Replace("\n", "\n    ")}\n");
+        _house.Write(
+            "content/art/marks.yaml", $"size: [16, 16]\nscale: 1\n\npictures:\n  mark: |\n    {drawing.Replace("\n", "\n    ")}\n");
 
     private IReadOnlyList<ContentProblem> Build() => _house.Build(new PictureStep().Plan);
 

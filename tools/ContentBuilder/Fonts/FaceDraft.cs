@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace ContentBuilder.Fonts;
 
 /// <summary>A face whose letters are drawn but have no place on the page yet.</summary>
-internal sealed record FaceDraft(string Name, FaceMetrics Metrics, Dictionary<char, GlyphField> Fields, Dictionary<(char, char), float> Kerning)
+internal sealed record FaceDraft(
+    string Name, FaceMetrics Metrics, Dictionary<char, GlyphField> Fields, Dictionary<(char, char), float> Kerning)
 {
     // Both faces have the same field in ems, so that the title face can borrow the signs it lacks.
     private const float TextEm = 56, TitleEm = 112, SpreadPerEm = 10 / TextEm;
@@ -54,8 +55,11 @@ internal sealed record FaceDraft(string Name, FaceMetrics Metrics, Dictionary<ch
         {
             using var strokes = lettering.Outline($"{letter}");
             using var outline = new SKPath();
-            strokes.Transform(SKMatrix.CreateScaleTranslation(scale, scale, bearing - strokes.Bounds.Left * scale, -baseline * scale), outline);
-            fields[letter] = fields[char.ToLowerInvariant(letter)] = new GlyphField(outline, (outline.Bounds.Right + bearing) / TitleEm, metrics);
+            var ontoBaseline = SKMatrix.CreateScaleTranslation(scale, scale, bearing - strokes.Bounds.Left * scale, -baseline * scale);
+            strokes.Transform(ontoBaseline, outline);
+
+            var advance = (outline.Bounds.Right + bearing) / TitleEm;
+            fields[letter] = fields[char.ToLowerInvariant(letter)] = new GlyphField(outline, advance, metrics);
         }
 
         var kerning =

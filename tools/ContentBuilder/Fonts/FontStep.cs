@@ -25,7 +25,7 @@ internal sealed class FontStep : IBakeStep
         var drafts = text.Yaml["weights"].Texts().AsParallel().AsOrdered().Select(weight => FaceDraft.OfInter(weight, letters)).ToList();
         drafts.Add(FaceDraft.OfRift(title, drafts[^1]));
 
-        if (letters.Where(letter => !char.IsWhiteSpace(letter) && letter != '\u00AD').Except(drafts[0].Fields.Keys).ToArray() is [_, ..] missing)
+        if (text.Yaml["beyond_latin"].Text().Except(drafts[0].Fields.Keys).ToArray() is [_, ..] missing)
             throw text.Error(text.Yaml["beyond_latin"].Row, $"The text face lacks {new string(missing)}.");
 
         var fields = drafts.SelectMany(draft => draft.Fields.Values).Distinct().ToList();
@@ -41,8 +41,8 @@ internal sealed class FontStep : IBakeStep
                 field.Texels.AsSpan(row * field.Width, field.Width).CopyTo(page.AsSpan((place.Y + row) * width + place.X));
         }
 
-        var faces = drafts.Select(draft =>
-            new FontFace(draft.Name, draft.Metrics, draft.Fields.ToDictionary(x => x.Key, x => x.Value.At(placeOf[x.Value])), draft.Kerning));
+        var faces = drafts.Select(draft => new FontFace(
+            draft.Name, draft.Metrics, draft.Fields.ToDictionary(x => x.Key, x => x.Value.At(placeOf[x.Value])), draft.Kerning));
 
         output.Add(PageAddress, PicturePage.Encode(page, width, height, channels: 1).ToBytes(), Bundle, nameof(PicturePage));
         output.Add(FontSet.Address, new FontSet(PageAddress, width, height, [.. faces]).ToBytes(), Bundle, nameof(FontSet));

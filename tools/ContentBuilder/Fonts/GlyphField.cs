@@ -20,7 +20,8 @@ internal sealed class GlyphField
         var edges = Flatten(shape);
 
         (Width, Height, Texels) = (box.Width, box.Height, new byte[box.Width * box.Height]);
-        _glyph = new Glyph(default, new Vector2(box.Left, box.Top) / metrics.TexelsPerEm, new Vector2(Width, Height) / metrics.TexelsPerEm, advance);
+        var em = metrics.TexelsPerEm;
+        _glyph = new Glyph(default, new Vector2(box.Left, box.Top) / em, new Vector2(Width, Height) / em, advance);
 
         for (var index = 0; index < Texels.Length; index++)
         {
@@ -74,7 +75,8 @@ internal sealed class GlyphField
 
             for (var step = 0f; step < steps; step++)
             {
-                var (from, to) = (Bezier(points.AsSpan(0, degree + 1), step / steps), Bezier(points.AsSpan(0, degree + 1), (step + 1) / steps));
+                var curve = points.AsSpan(0, degree + 1);
+                var (from, to) = (Bezier(curve, step / steps), Bezier(curve, (step + 1) / steps));
 
                 if (from != to)
                     edges.Add((from, to - from));

@@ -89,7 +89,8 @@ internal sealed class KerningTable
     private int RangeHolding(int table, int glyph) =>
         Records(table + 4, Word(table + 2), 6).FirstOrDefault(range => glyph >= Word(range) && glyph <= Word(range + 2));
 
-    private static IEnumerable<int> Records(int first, int count, int size) => Enumerable.Range(0, count).Select(index => first + index * size);
+    private static IEnumerable<int> Records(int first, int count, int size) =>
+        Enumerable.Range(0, count).Select(index => first + index * size);
 
     private int Follow(int table, int offsetAt) => table + Word(table + offsetAt);
 

@@ -27,14 +27,16 @@ internal sealed class PictureStep : IBakeStep
         var library = new ArtLibrary(art, sheet, recipes);
         var aliases = recipes.ToDictionary(recipe => recipe, recipe => art.AliasesOf(recipe.Address).ToList());
 
-        return new BakeJob(name, library.Sources, Bake) { Inputs = [.. library.Inputs, .. aliases.Values.Select(x => string.Join(',', x))] };
+        var inputs = library.Inputs.Concat(aliases.Values.Select(names => string.Join(',', names)));
+        return new BakeJob(name, library.Sources, Bake) { Inputs = inputs };
 
         void Bake(BakeOutput output)
         {
             var pageAddress = $"pages/{name}";
             var bundle = $"art-{sheet.Name.Replace('/', '-')}";
             var painted = recipes.Select(recipe => recipe.Paint(library)).ToList();
-            var (page, places) = PagePacker.Pack(painted) ?? throw sheet.File.Error(0, "These pictures do not fit one page: split the sheet.");
+            var (page, places) = PagePacker.Pack(painted)
+                ?? throw sheet.File.Error(0, "These pictures do not fit one page: split the sheet.");
             painted.ForEach(bitmap => bitmap.Dispose());
             output.Add(pageAddress, page.ToBytes(), bundle, nameof(PicturePage));
 

@@ -27,7 +27,7 @@ public sealed class FontFace(string name, FaceMetrics metrics, Dictionary<char, 
         var kerning = new Dictionary<(char, char), float>();
 
         for (var left = reader.ReadInt32(); left > 0; left--)
-            glyphs[Letter()] = new Glyph(TexelRect.Read(reader), new Vector2(Number(), Number()), new Vector2(Number(), Number()), Number());
+            glyphs[Letter()] = new Glyph(TexelRect.Read(reader), Pair(), Pair(), Number());
 
         for (var left = reader.ReadInt32(); left > 0; left--)
             kerning[(Letter(), Letter())] = Number();
@@ -35,6 +35,7 @@ public sealed class FontFace(string name, FaceMetrics metrics, Dictionary<char, 
         return new FontFace(name, metrics, glyphs, kerning);
 
         float Number() => reader.ReadSingle();
+        Vector2 Pair() => new(Number(), Number());
         char Letter() => (char)reader.ReadUInt16();
     }
 

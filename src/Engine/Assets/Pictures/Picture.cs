@@ -1,6 +1,6 @@
 namespace Engine.Assets.Pictures;
 
-/// <summary>Where a baked picture lies on its page and how it is laid out; it holds no pixels, so headless code loads it for nothing.</summary>
+/// <summary>Where a baked picture lies on its page and how it is laid out. It holds no pixels, so it is cheap to load.</summary>
 public sealed class Picture
 {
     /// <summary>The address under which the picture was baked, whatever alias led to it.</summary>

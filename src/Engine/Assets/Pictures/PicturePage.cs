@@ -3,7 +3,7 @@ using System.IO.Compression;
 namespace Engine.Assets.Pictures;
 
 /// <summary>The pixels of one texture, kept packed until somebody draws with them: premultiplied RGBA, or one byte of grey.</summary>
-/// <remarks>Rows are stored as differences to the row above, in deflated bands, so that all cores can unpack a large page at once.</remarks>
+/// <remarks>Rows are stored as differences to the row above, in deflated bands, so that all cores unpack a page at once.</remarks>
 public sealed class PicturePage
 {
     private const int BandRows = 64;

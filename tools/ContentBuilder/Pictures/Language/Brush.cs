@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures.Language;
 
-/// <summary>A colour, or a gradient a>b>c over a shape: downwards, at another @angle (0 is to the right), or @out from its middle.</summary>
+/// <summary>A colour, or a gradient a>b>c over a shape: downwards, at an @angle (0 is rightwards), or @out from its middle.</summary>
 internal sealed record Brush(SKColor[] Colours, float? Angle)
 {
     private const float Downwards = 90;

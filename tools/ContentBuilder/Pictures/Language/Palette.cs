@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures.Language;
 
-/// <summary>Reads colours: #RRGGBB or a name of the theme, then any of +lighter, -darker, /opacity and ~share(other), in per cent.</summary>
+/// <summary>Reads colours: #RRGGBB or a theme name, then +lighter, -darker, /opacity or ~share(other), in per cent.</summary>
 internal sealed partial class Palette(IReadOnlyDictionary<string, SKColor> named)
 {
     public SKColor Colour(string text)

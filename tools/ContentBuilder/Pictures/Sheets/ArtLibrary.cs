@@ -3,7 +3,7 @@ using ContentBuilder.Pictures.Language;
 
 namespace ContentBuilder.Pictures.Sheets;
 
-/// <summary>What the pictures of one page may draw on. They see nothing else, so this is also all that their cached bytes depend on.</summary>
+/// <summary>What the pictures of one page may draw on. They see nothing else, so their cached bytes depend on nothing else.</summary>
 internal sealed class ArtLibrary
 {
     private readonly ArtSources _art;

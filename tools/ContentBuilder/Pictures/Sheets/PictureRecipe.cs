@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures.Sheets;
 
-/// <summary>A picture before it is painted: its measures in canvas units, its drawing, and the values that tell it from its family.</summary>
+/// <summary>A picture before it is painted: its measures, its drawing, and the values that tell it from its family.</summary>
 internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instruction> Drawing, Dictionary<string, string> Values)
 {
     public Vector2 Size { get; private init; }

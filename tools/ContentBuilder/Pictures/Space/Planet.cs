@@ -60,10 +60,12 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
             colour += lava * Above(.985f, 1 - MathF.Abs(Layered(place * 1.2f, Detail) - .5f)) * (.8f - day * .6f);
 
         if (Towns is { } towns && day < 1)
-            colour += towns * Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9 * dryness * (1 - day) * (1 - day) * normal.Z;
+            colour += towns * Windows(place) * dryness * (1 - day) * (1 - day) * normal.Z;
 
         return colour;
     }
+
+    private static float Windows(Vector3 place) => Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9;
 
     private Vector3 Bands(Vector3 place)
     {

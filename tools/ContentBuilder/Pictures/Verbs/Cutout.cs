@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures.Verbs;
 
-/// <summary>The body of an instruction drawn apart, so that its silhouette can be worked with. Image filters do the same ten times slower.</summary>
+/// <summary>The body of an instruction drawn apart, to work with its silhouette. Image filters are far slower at this.</summary>
 internal sealed class Cutout : IDisposable
 {
     private const int Sides = 16;

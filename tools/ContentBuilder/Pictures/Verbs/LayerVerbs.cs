@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace ContentBuilder.Pictures.Verbs;
 
-/// <summary>Verbs that treat all lines below them as one cut-out. They work on all that is visible, so a clip around them saves time.</summary>
+/// <summary>Verbs that treat all lines below them as one cut-out. They work on all that is visible: a clip saves time.</summary>
 internal static class LayerVerbs
 {
     /// <summary>layer, with any of alpha=, blend=, blur= and veil= (a colour laid over it, as distance does).</summary>
@@ -11,7 +11,8 @@ internal static class LayerVerbs
     public static void Layer(Call call)
     {
         using var blur = call.Option("blur", 0) is > 0 and var sigma ? SKImageFilter.CreateBlur(sigma, sigma) : null;
-        using var paint = new SKPaint { ImageFilter = blur, BlendMode = call.Blend(), Color = SKColors.White.Faded(call.Option("alpha", 1)) };
+        using var paint = new SKPaint { ImageFilter = blur, BlendMode = call.Blend() };
+        paint.Color = SKColors.White.Faded(call.Option("alpha", 1));
         call.Canvas.SaveLayer(paint);
         call.DrawBody();
 

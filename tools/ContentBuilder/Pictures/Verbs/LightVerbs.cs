@@ -14,7 +14,7 @@ internal static class LightVerbs
     [Verb]
     public static void Haze(Call call) => Soft(call, SKBlendMode.SrcOver);
 
-    /// <summary>beam COLOUR X Y TURN LENGTH SPREAD: a wedge of light, soft at its sides; turn 0 points right, spread is in degrees.</summary>
+    /// <summary>beam COLOUR X Y TURN LENGTH SPREAD: a wedge of light, soft at its sides; turn 0 points right.</summary>
     [Verb]
     public static void Beam(Call call)
     {

@@ -66,5 +66,6 @@ internal static class SpaceVerbs
         });
     }
 
-    private static SKRect Square(Vector2 middle, float reach) => new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach);
+    private static SKRect Square(Vector2 middle, float reach) =>
+        new(middle.X - reach, middle.Y - reach, middle.X + reach, middle.Y + reach);
 }
