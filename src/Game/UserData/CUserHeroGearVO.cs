@@ -1,3 +1,5 @@
+using Kav.Battle.Rules;
+
 namespace Kav.UserData;
 
 /// <summary>A piece of hero gear. Each level is an item of its own, so the item id changes as it grows.</summary>
@@ -30,6 +32,8 @@ public sealed class CUserHeroGearVO
     public int MaxLevel => Tables.ItemData2Table.Values.LastOrDefault(item => item.group_id == GroupId)?.level ?? 0;
 
     public bool IsMaxLevel => MaxLevel == Level;
+
+    public int GetPower() => CombatPowerUtil.GetByHeroGearIdx(HgearIdx);
 
     internal void SetMainOptions(IEnumerable<CFunctionFactorPacket> options)
     {

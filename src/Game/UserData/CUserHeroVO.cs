@@ -1,3 +1,5 @@
+using Kav.Battle.Rules;
+
 namespace Kav.UserData;
 
 /// <summary>A hero of the player's.</summary>
@@ -21,6 +23,8 @@ public sealed class CUserHeroVO
     public bool IsMaxLevel => Level >= MaxLevel;
 
     public bool HasPersona => CUserInfo.Instance.GetUserPersonaByHeroIdx(HeroIdx) is not null;
+
+    public int GetPower(bool withPersona = true) => CombatPowerUtil.GetCompleteValueByHeroIdx(HeroIdx, withPersona);
 
     public static CUserHeroVO Create(long heroIdx, int heroId, int level, int zodiac) =>
         new() { HeroIdx = heroIdx, HeroId = heroId, Level = level, Zodiac = zodiac };

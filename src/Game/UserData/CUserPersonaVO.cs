@@ -1,3 +1,5 @@
+using Kav.Battle.Rules;
+
 namespace Kav.UserData;
 
 /// <summary>A persona of the player's.</summary>
@@ -33,6 +35,8 @@ public sealed class CUserPersonaVO
     public CUserPersonaSkillVO[] PersonaSkills => CUserInfo.Instance.GetUserPersonaSkillsByPersonaIdx(PersonaIdx);
 
     public CUserPersonaGearVO? PersonaGear => CUserInfo.Instance.GetUserPersonaGearByPersonaIdx(PersonaIdx);
+
+    public int GetPower() => CombatPowerUtil.GetByPersonaIdx(PersonaIdx);
 }
 
 /// <summary>A skill of a persona. Each level is a row of its own, so the skill id changes as it grows.</summary>

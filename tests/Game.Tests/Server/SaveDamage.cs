@@ -22,6 +22,7 @@ public static class SaveDamage
 
         var (sound, dice, setAside) = (File.ReadAllBytes(game.SavePath), new Dice(seed), 0);
         using var log = new LogRecorder();
+        CGameNetwork.Instance.Notices = new RecordedNotices();
 
         for (var attempt = 0; attempt < count; attempt++)
         {

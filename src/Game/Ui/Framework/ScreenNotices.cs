@@ -6,7 +6,7 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
     public void ShowRefusal(string reason) => Log.Info(reason);
 
     public Task Alert(string title, string message, string buttonKey) =>
-        UiManager.Instance.DisplaySystemDialogAsync(title, message, buttonKey);
+        UiManager.Instance == null ? Task.CompletedTask : UiManager.Instance.DisplaySystemDialogAsync(title, message, buttonKey);
 
     public void ShowMaintenance()
     {
