@@ -1,5 +1,4 @@
 using Kav.Battle.Scene;
-using Kav.Data;
 using Kav.DevTools.Battles;
 
 namespace Soak.Battles;
@@ -23,7 +22,7 @@ public sealed class BalanceProof : IProof
 
         Console.WriteLine("stage  level   win  3 stars  seconds  shown  limit  damage by slot");
 
-        foreach (var stage in Tables.CampaignStageTable13.Values.Where(stage => IsFought(stage) && (arguments.Length < 2 || arguments.Contains(stage.title3))))
+        foreach (var stage in Tables.CampaignStageTable13.Values.Where(IsFought).Where(IsAskedFor))
         {
             var outcomes = Enumerable.Range(1, fights).Select(seed => Fight(stage, squads, seed)).ToList();
             var wins = outcomes.FindAll(outcome => outcome.IsWon);
@@ -32,11 +31,15 @@ public sealed class BalanceProof : IProof
             held &= isFine;
 
             Console.WriteLine(
-                $"{stage.title3,-7}{squads.ByStage[stage.stage_id].Level,5}{100 * wins.Count / fights,5}%{100 * wins.Count(win => win.Stars == 3) / fights,8}%"
-                + $"{seconds,9:F0}{outcomes.Average(outcome => outcome.ShownSeconds),7:F0}{stage.limit_time,7}  {Shares(outcomes),-16}{(isFine ? "" : "OFF")}");
+                $"{stage.title3,-7}{squads.ByStage[stage.stage_id].Level,5}{100 * wins.Count / fights,5}%"
+                + $"{100 * wins.Count(win => win.Stars == 3) / fights,8}%{seconds,9:F0}"
+                + $"{outcomes.Average(outcome => outcome.ShownSeconds),7:F0}{stage.limit_time,7}  {Shares(outcomes),-16}"
+                + (isFine ? "" : "OFF"));
         }
 
         return held;
+
+        bool IsAskedFor(CampaignStage13Data stage) => arguments.Length < 2 || arguments.Contains(stage.title3);
     }
 
     private static bool IsFought(CampaignStage13Data stage) =>
@@ -46,12 +49,14 @@ public sealed class BalanceProof : IProof
     private static BattleOutcome Fight(CampaignStage13Data stage, ExpectedSquads squads, int seed)
     {
         using var loop = new GameLoop();
-        return new BareBattle(new CBattleSceneConfig { StageId = stage.stage_id, heroesInfoArr = squads.For(stage.stage_id), Seed = seed }).Finish();
+        var config = new CBattleSceneConfig { StageId = stage.stage_id, heroesInfoArr = squads.For(stage.stage_id), Seed = seed };
+        return new BareBattle(config).Finish();
     }
 
     private static string Shares(List<BattleOutcome> outcomes)
     {
-        var damage = outcomes.SelectMany(outcome => outcome.Heroes).GroupBy(hero => hero.heroId, (_, fights) => fights.Sum(hero => (long)hero.givDmgSum)).ToList();
+        var damage = outcomes.SelectMany(outcome => outcome.Heroes)
+            .GroupBy(hero => hero.heroId, (_, fights) => fights.Sum(hero => (long)hero.givDmgSum)).ToList();
         return string.Join('/', damage.Select(own => 100 * own / Math.Max(damage.Sum(), 1)));
     }
 }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Kav.Data;
 using Kav.DevTools.Battles;
 
 namespace Soak.Battles;
@@ -49,7 +48,8 @@ public sealed class RandomBattlesProof : IProof
         }
 
         var growth = Math.Max(GC.GetTotalMemory(forceFullCollection: true) - warmMemory, 0);
-        Console.WriteLine($"{count} battles, {wins} won, {failures} broken; {shown / watch.Elapsed.TotalSeconds:F0} times real time; memory grew by {growth / 1024} KB");
+        var speed = shown / watch.Elapsed.TotalSeconds;
+        Console.WriteLine($"{count} battles, {wins} won, {failures} broken; {speed:F0} times real time; memory grew by {growth / 1024} KB");
         return failures == 0 && growth < MostGrowth;
     }
 }

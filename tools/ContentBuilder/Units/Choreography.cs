@@ -107,8 +107,8 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
 
     private static HitEventInfo Blow(SkillDataBasicContainer skill, SingleOperationContainer first, string sound)
     {
-        if (first.projectileData is { } shot)
-            return new() { hit = HitType.Shoot, useBone = true, boneName = CharacterModel.HitBone, strObj = shot.data.resources, hitSound = sound };
+        if (first.projectileData is { data.resources: var look })
+            return new() { hit = HitType.Shoot, useBone = true, boneName = CharacterModel.HitBone, strObj = look, hitSound = sound };
 
         if (first.data.target == SKILL_DATA_OPERATION_TARGET_TYPE.enemy)
             return (skill.Area ?? new HitEventInfo()) with { hitSound = sound };
@@ -152,8 +152,10 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
 
     private void Cry(string clip, float time, string kind)
     {
+        var voice = fighter.Record["voice"].Text(fighter.Key);
+
         if (HasVoice)
-            Add(clip, time, new AudioEventInfo { strAudio = $"voice.{fighter.Record["voice"].Text(fighter.Key)}.{kind}", eGroup = AudioGroup.VOICE });
+            Add(clip, time, new AudioEventInfo { strAudio = $"voice.{voice}.{kind}", eGroup = AudioGroup.VOICE });
     }
 
     private void Shake(string clip, float time, string kind)

@@ -4,7 +4,9 @@ using Kav.Framework.Json;
 
 namespace ContentBuilder.Units;
 
-/// <summary>Bakes the minds of units and personas, and refuses any that names a state, parameter or behaviour which does not exist.</summary>
+/// <summary>
+/// Bakes the minds of units and personas, and refuses any that names a state, parameter or behaviour which does not exist.
+/// </summary>
 public sealed class ControllerStep : IBakeStep
 {
     public const string Folder = "battle/controllers";
@@ -14,7 +16,8 @@ public sealed class ControllerStep : IBakeStep
     public IEnumerable<BakeJob> Plan(ContentSources content) => content.Files(Folder, "*.yaml").Select(file => new BakeJob(
         file.Name,
         [file],
-        output => output.AddText(UnitController.AddressOf(file.Name), GameJson.Serialize(Read(file.Name, file.Yaml)), "battle", nameof(UnitController))));
+        output => output.AddText(
+            UnitController.AddressOf(file.Name), GameJson.Serialize(Read(file.Name, file.Yaml)), "battle", nameof(UnitController))));
 
     internal static UnitController Read(string name, YamlValue source)
     {
@@ -26,7 +29,8 @@ public sealed class ControllerStep : IBakeStep
         foreach (var number in source["numbers"].Members)
             parameters.Add(number.Key, number.Float());
 
-        return new UnitController(name, StateName(source["start"]), parameters, Ways(source["any"]), [.. source["states"].Members.Select(State)]);
+        return new UnitController(
+            name, StateName(source["start"]), parameters, Ways(source["any"]), [.. source["states"].Members.Select(State)]);
 
         UnitController.State State(YamlValue state) => new(
             state.Only("clip", "seconds", "loop", "pace", "does", "then").Key,
@@ -58,7 +62,8 @@ public sealed class ControllerStep : IBakeStep
         string Parameter(string word, YamlValue where) =>
             parameters.ContainsKey(word) ? word : throw where.Error($"'{word}' is none of the triggers, flags or numbers.");
 
-        string StateName(YamlValue state) => source["states"].Has(state.Text()) ? state.Text() : throw state.Error($"There is no state {state}.");
+        string StateName(YamlValue state) =>
+            source["states"].Has(state.Text()) ? state.Text() : throw state.Error($"There is no state {state}.");
     }
 
     private static string Behaviour(YamlValue name) =>

@@ -19,6 +19,7 @@ internal sealed record Fighter(EntityType Type, YamlValue Record, ActorBasicData
         .. Of(content, "monsters", EntityType.Monster, id => ActorBasicDataContainer.CreateMonster(id, level: 1)),
     ];
 
-    private static IEnumerable<Fighter> Of(ContentSources content, string folder, EntityType type, Func<int, ActorBasicDataContainer> create) =>
+    private static IEnumerable<Fighter> Of(
+        ContentSources content, string folder, EntityType type, Func<int, ActorBasicDataContainer> create) =>
         content.Files($"cast/{folder}", "*.yaml").Select(file => new Fighter(type, file.Yaml, create(file.Yaml["id"].Int())));
 }

@@ -36,7 +36,8 @@ public static partial class BattleFormula
         BattleRateStatRate rate, float pivotRowAtk, float pivotRowDef, float pivotRowAcc, float pivotRowEva) => new(
         efficiency_atk: (rate.atk + 1 + pivotRowDef) / ((pivotRowDef + 1) * Square(rate.atk + 1)),
         efficiency_def: (pivotRowAtk + 1) / (pivotRowAtk + 1 + rate.def * pivotRowAtk),
-        efficiency_acc: (SureHits + EarnedHits / (pivotRowEva + 1)) / (SureHits + EarnedHits * (rate.acc + 1) / (rate.acc + 1 + pivotRowEva)),
+        efficiency_acc: (SureHits + EarnedHits / (pivotRowEva + 1))
+            / (SureHits + EarnedHits * (rate.acc + 1) / (rate.acc + 1 + pivotRowEva)),
         efficiency_eva: (SureHits + EarnedHits / ((1 - rate.eva) * pivotRowAcc + 1)) / (SureHits + EarnedHits / (pivotRowAcc + 1)),
         efficiency_skill: 1 / (rate.skill + 1));
 

@@ -69,7 +69,9 @@ public static partial class BattleFormula
         worth.redundantScorePerc = cut / data.result.totalMonsterMaxHP;
 
         // A squad that did no damage at all would be infinitely many levels short.
-        worth.redundantLv = worth.immatureBattlePoint > 1 ? MathF.Min(worth.immatureBattlePoint, Tables.ConfigTable12.Data.hero_max_level) : 1;
+        worth.redundantLv = worth.immatureBattlePoint > 1
+            ? MathF.Min(worth.immatureBattlePoint, Tables.ConfigTable12.Data.hero_max_level)
+            : 1;
         return worth;
     }
 

@@ -22,13 +22,15 @@ public static class CombatPowerUtil
     }
 
     public static int GetCompleteValueByHeroIdx(long heroIdx, bool withPersona = true) =>
-        GetByHeroIdx(heroIdx) + (withPersona && Player.GetUserPersonaByHeroIdx(heroIdx) is { } persona ? GetByPersonaIdx(persona.PersonaIdx) : 0);
+        GetByHeroIdx(heroIdx)
+        + (withPersona && Player.GetUserPersonaByHeroIdx(heroIdx) is { } persona ? GetByPersonaIdx(persona.PersonaIdx) : 0);
 
     public static int GetByHeroGearIdx(long gearIdx) =>
         OfItem(Player.GetUserHeroGear(gearIdx)?.HgearId ?? throw new KeyNotFoundException($"ERR no hearGearIdx={gearIdx}"));
 
     public static int GetByPersonaGearIdx(long personaIdx) =>
-        OfItem(Player.GetUserPersonaGearByPersonaIdx(personaIdx)?.PgearId ?? throw new KeyNotFoundException($"ERR no personaIdx:{personaIdx}"));
+        OfItem(Player.GetUserPersonaGearByPersonaIdx(personaIdx)?.PgearId
+            ?? throw new KeyNotFoundException($"ERR no personaIdx:{personaIdx}"));
 
     private static ActorCombatPowerTableData OfLevel(int level) =>
         Tables.ActorCombatPowerTable[level] ?? throw new KeyNotFoundException($"ERR no level:{level} combat table data");

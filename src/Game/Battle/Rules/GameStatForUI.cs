@@ -1,6 +1,8 @@
 namespace Kav.Battle.Rules;
 
-/// <summary>The stats of something that the player owns, worked out as the battle would, but without synergy. What is not owned adds nothing.</summary>
+/// <summary>
+/// The stats of something that the player owns, worked out as the battle would, but without synergy. What is not owned adds nothing.
+/// </summary>
 public sealed class GameStatForUI
 {
     private ACTOR_TYPE baseStatActorType;

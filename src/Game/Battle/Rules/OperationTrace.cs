@@ -1,6 +1,8 @@
 namespace Kav.Battle.Rules;
 
-/// <summary>A developer's diary of why a unit's blows came out as they did. Callers write <c>trace?.</c>, so without one no text is made.</summary>
+/// <summary>
+/// A developer's diary of why a unit's blows came out as they did. Callers write <c>trace?.</c>, so without one no text is made.
+/// </summary>
 public sealed class OperationTrace(int capacity = 300)
 {
     private readonly List<DebugSkillOperationData> _finished = [];

@@ -35,7 +35,8 @@ public static class AddressableKey
     public static string GetUiBundleKey(string groupName, string resourceName) => $"ui/{groupName}/{resourceName}".ToLowerInvariant();
 }
 
-public sealed record CharacterAddress(string label, string modelKey, string dataKey, string eventVfxKey, string eventAfxKey, string eventHitKey);
+public sealed record CharacterAddress(
+    string label, string modelKey, string dataKey, string eventVfxKey, string eventAfxKey, string eventHitKey);
 
 /// <summary>The folder words of the three kinds of unit, both ways.</summary>
 public static class PathHolder

@@ -70,7 +70,9 @@ public sealed class BattleAreaRestriction : Component
     public Vector3 WallRayCast(Vector3 center, Vector3 dir) =>
         WallOnWay(center, center + dir.Normalized() * LongestRay, 0) ?? throw new InvalidOperationException("Must hit something");
 
-    /// <summary>The target, or the point <paramref name="defaultLen"/> before the wall that lies on the way or that close behind it.</summary>
+    /// <summary>
+    /// The target, or the point <paramref name="defaultLen"/> before the wall that lies on the way or that close behind it.
+    /// </summary>
     public Vector3 GetAdjustedPosFromStart(Vector3 startPos, Vector3 targetPos, float defaultLen) =>
         WallOnWay(startPos, targetPos, defaultLen) - (targetPos - startPos).Normalized() * defaultLen ?? targetPos;
 

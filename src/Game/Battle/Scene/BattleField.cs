@@ -6,7 +6,9 @@ using Kav.Battle.Units.Tactics;
 
 namespace Kav.Battle.Scene;
 
-/// <summary>One battle from its set-up to its outcome, without a screen or a server. The battle scene dresses it; tests run it bare.</summary>
+/// <summary>
+/// One battle from its set-up to its outcome, without a screen or a server. The battle scene dresses it; tests run it bare.
+/// </summary>
 public sealed class BattleField
 {
     /// <summary>Sets everything up, with the heroes hidden and time standing still until <see cref="Play"/>.</summary>
@@ -87,7 +89,10 @@ public sealed class BattleField
     {
         var area = BattleAreaRestriction.Instance;
         area.InitWithStageType(stage.map_collider);
-        Arena.Create($"arena/{stage.map_id}", new Vector2(area.width, area.height), Root);
+
+        if (Engine.Assets.AssetStore.Current.Has($"arena/{stage.map_id}"))
+            Arena.Create($"arena/{stage.map_id}", new Vector2(area.width, area.height), Root);
+
         CameraManager.Instance.mainMode = (CameraMode)(stage.stage_battle_camera + 1);
     }
 

@@ -85,7 +85,8 @@ public sealed partial class BattleManager
     private CharacterEntity SpawnHeroInSlot(int slot, SpawnHeroInfo info)
     {
         var hero = SpawnHero(info.heroId, info.heroLevel, info.personaId, info.personaLevel, info.personaSkillLevel);
-        (hero.heroIdx, hero.combatPower, hero.heroZodiac, hero.personaZodiac) = (slot, info.combatPower, info.heroZodiac, info.personaZodiac);
+        (hero.heroIdx, hero.combatPower, hero.heroZodiac, hero.personaZodiac) =
+            (slot, info.combatPower, info.heroZodiac, info.personaZodiac);
         hero.statContainer.synergyFactorArr = info.synergyFactorArr;
         hero.itemFFactorDic = info.itemFFactorDic;
 

@@ -108,7 +108,8 @@ public sealed partial class BattleManager
 
         _untilAutoPersona = AUTO_PERSONA_THRESHOLD;
 
-        if (IsPersonaSkillProcessing || IsPersonaSkillUIInProgress || HasQueuedPersonaSkillUse() || !CUserInfo.Instance.PrefBattleEnableAutoPersonaSkill)
+        if (IsPersonaSkillProcessing || IsPersonaSkillUIInProgress || HasQueuedPersonaSkillUse()
+            || !CUserInfo.Instance.PrefBattleEnableAutoPersonaSkill)
             return;
 
         foreach (var hero in HeroBySlotList)

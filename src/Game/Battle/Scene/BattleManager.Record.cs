@@ -59,13 +59,17 @@ public sealed partial class BattleManager
         combatValue = entity.combatPower,
     });
 
-    public void BattleReportAdd_GivDmgSum(CharacterEntity entity, int addingValue) => dmgHealStatisticDic[entity.baseTableID].givDmgSum += addingValue;
+    public void BattleReportAdd_GivDmgSum(CharacterEntity entity, int addingValue) =>
+        dmgHealStatisticDic[entity.baseTableID].givDmgSum += addingValue;
 
-    public void BattleReportAdd_GotDmgSum(CharacterEntity entity, int addingValue) => dmgHealStatisticDic[entity.baseTableID].gotDmgSum += addingValue;
+    public void BattleReportAdd_GotDmgSum(CharacterEntity entity, int addingValue) =>
+        dmgHealStatisticDic[entity.baseTableID].gotDmgSum += addingValue;
 
-    public void BattleReportAdd_GivHealSum(CharacterEntity entity, int addingValue) => dmgHealStatisticDic[entity.baseTableID].givHealSum += addingValue;
+    public void BattleReportAdd_GivHealSum(CharacterEntity entity, int addingValue) =>
+        dmgHealStatisticDic[entity.baseTableID].givHealSum += addingValue;
 
-    public int CalculateCurrentStar() => CalculateStar(HeroBySlotList.Count(hero => hero != null), TotalHeroList.Count(hero => hero.IsAlive));
+    public int CalculateCurrentStar() =>
+        CalculateStar(HeroBySlotList.Count(hero => hero != null), TotalHeroList.Count(hero => hero.IsAlive));
 
     public void GetAllyHPInfo(out int curHP, out int maxHP)
     {

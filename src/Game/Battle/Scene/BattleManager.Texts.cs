@@ -21,8 +21,11 @@ public sealed partial class BattleManager
     private readonly Dictionary<int, (string Name, Picture? Icon)?> _buffLabels = [];
     private (string Miss, string Immune, string Critical) _words;
 
-    public void PreloadResources() =>
-        _words = (Tables.ClientStringTable.Get("INGAME_MISS"), Tables.ClientStringTable.Get("INGAME_IMMUNE"), Tables.ClientStringTable.Get("INGAME_CRITICAL"));
+    public void PreloadResources()
+    {
+        var strings = Tables.ClientStringTable;
+        _words = (strings.Get("INGAME_MISS"), strings.Get("INGAME_IMMUNE"), strings.Get("INGAME_CRITICAL"));
+    }
 
     public void ShowDamage(CharacterEntity target, int number, bool isCritical)
     {
@@ -51,7 +54,8 @@ public sealed partial class BattleManager
     public void ShowHitEffect(CharacterEntity target, bool isCritical) =>
         BattleEffects.Current.Play(isCritical ? "fx/hit_critical" : "fx/hit", PlaceOf(target, CharacterModel.HitBone));
 
-    public void ShowHealEffect(CharacterEntity target) => BattleEffects.Current.Play("fx/heal", target.Position)?.Follow(target.Object, Vector3.Zero, null);
+    public void ShowHealEffect(CharacterEntity target) =>
+        BattleEffects.Current.Play("fx/heal", target.Position)?.Follow(target.Object, Vector3.Zero, null);
 
     public void ShowBuffIndicator(CharacterEntity entity, int effectID)
     {
@@ -83,7 +87,7 @@ public sealed partial class BattleManager
         (text.Text, text.Color, text.FontSize) = (words, color, size);
         (text.Number, text.Caption, text.Icon, text.Burst) = (null, null, null, false);
 
-        text.Object.Position = PlaceOf(over, CharacterModel.HeadBone) + new Vector3(Dice.Effects.Range(-Jitter, Jitter), Dice.Effects.Range(-Jitter, Jitter), 0);
+        text.Object.Position = PlaceOf(over, CharacterModel.HeadBone) + new Vector3(Dice.Effects.InsideCircle() * Jitter, 0);
         text.Object.SetActive(true);
         _texts.Add(text);
         return text;

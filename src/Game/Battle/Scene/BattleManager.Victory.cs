@@ -53,7 +53,8 @@ public sealed partial class BattleManager
     public void SetupTimeTest() => SetupTime(TestTimeLimit, TestTimeLimit);
 
     /// <summary>In an adventure with one limit for the whole path, less is left than there was.</summary>
-    public void SetupTime(float limit, float left) => (originalBattleLimitSeconds, battleTimeLimitSeconds, singlePassedTimeSeconds) = (limit, left, 0);
+    public void SetupTime(float limit, float left) =>
+        (originalBattleLimitSeconds, battleTimeLimitSeconds, singlePassedTimeSeconds) = (limit, left, 0);
 
     public void SetVictoryCondition(VictoryCondition victoryCondition, params int[] args)
     {

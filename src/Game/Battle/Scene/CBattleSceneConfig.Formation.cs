@@ -1,5 +1,4 @@
 using Kav.Battle.Rules;
-using Kav.UserData;
 
 namespace Kav.Battle.Scene;
 
@@ -13,13 +12,14 @@ public sealed partial class CBattleSceneConfig
 
     /// <param name="heroIdxArr">Owned heroes by slot; below 1 the slot is empty.</param>
     public static SpawnHeroInfo?[] GetSpawnHeroInfoByHeroIdxArr(long[] heroIdxArr) =>
-        [.. Enumerable.Range(0, SlotCount).Select(heroIdxArr.ElementAtOrDefault).Select(heroIdx => heroIdx < 1 ? null : OwnedHero(heroIdx))];
+        [.. Enumerable.Range(0, SlotCount).Select(heroIdxArr.ElementAtOrDefault).Select(idx => idx < 1 ? null : OwnedHero(idx))];
 
     private static SpawnHeroInfo OwnedHero(long heroIdx)
     {
         var user = CUserInfo.Instance;
         var hero = user.GetUserHero(heroIdx) ?? throw new InvalidOperationException($"The player has no hero {heroIdx}.");
-        var persona = user.GetUserPersonaByHeroIdx(heroIdx) ?? throw new InvalidOperationException($"Hero {heroIdx} cannot fight without a persona.");
+        var persona = user.GetUserPersonaByHeroIdx(heroIdx)
+            ?? throw new InvalidOperationException($"Hero {heroIdx} cannot fight without a persona.");
 
         var info = new SpawnHeroInfo
         {
@@ -34,7 +34,9 @@ public sealed partial class CBattleSceneConfig
             synergyFactorArr = [.. persona.SynergyBuff.Select(buff => buff / StatContainer.Whole)],
         };
 
-        foreach (var (key, value) in user.GetUserHeroGearsByHeroIdx(heroIdx).SelectMany(gear => gear.MainOption).Concat(OpenLinesOf(persona.PersonaGear)))
+        var worn = user.GetUserHeroGearsByHeroIdx(heroIdx).SelectMany(gear => gear.MainOption);
+
+        foreach (var (key, value) in worn.Concat(OpenLinesOf(persona.PersonaGear)))
             info.AddFFactor(FunctionFactorDataContainer.Create(key, value).type, value);
 
         return info;

@@ -3,10 +3,12 @@ namespace Kav.Battle.Scene;
 /// <summary>One way to frame the heroes: the further apart they stand, the higher and further back the camera goes.</summary>
 /// <param name="yRot">How far round from behind, in degrees.</param>
 /// <param name="centerOffset">Where it looks, from their middle.</param>
-public sealed record CameraLerpData(float yBottom, float yTop, float zFront, float zBack, float yRot, Vector3 centerOffset, float smoothScale)
+public sealed record CameraLerpData(
+    float yBottom, float yTop, float zFront, float zBack, float yRot, Vector3 centerOffset, float smoothScale)
 {
     public static readonly CameraLerpData FrontFacing = new(8.3f, 13.5f, -12.5f, -19, 0, new Vector3(0, 0.9f, 3.4f), 3);
-    public static readonly CameraLerpData Diagonal = FrontFacing with { yRot = 24, centerOffset = new Vector3(0.8f, 0.9f, 2.8f), smoothScale = 2 };
+    public static readonly CameraLerpData Diagonal =
+        FrontFacing with { yRot = 24, centerOffset = new Vector3(0.8f, 0.9f, 2.8f), smoothScale = 2 };
     public static readonly CameraLerpData Aiming = new(17, 17, -14, -14, 0, new Vector3(0, 0, 2.5f), 7);
 
     private const float minRegionScale = 7;
@@ -15,14 +17,16 @@ public sealed record CameraLerpData(float yBottom, float yTop, float zFront, flo
 
     /// <summary>Moves the camera one step towards this framing.</summary>
     /// <param name="spread">How far apart the heroes stand, in metres.</param>
-    public void Lerp(SceneObject camRootTrans, SceneObject camLocalTrans, Vector3 camNewRootPos, float spread, float step, Vector3 localOffset = default)
+    public void Lerp(
+        SceneObject camRootTrans, SceneObject camLocalTrans, Vector3 camNewRootPos, float spread, float step, Vector3 localOffset = default)
     {
         var share = Math.Min(step * smoothScale, 1);
         var ratio = Vectors.InverseLerp(minRegionScale, maxRegionScale, spread);
         var behind = new Vector3(0, float.Lerp(yBottom, yTop, ratio), float.Lerp(zFront, zBack, ratio));
 
         camRootTrans.Position = Vector3.Lerp(camRootTrans.Position, camNewRootPos, share);
-        camLocalTrans.LocalPosition = Vectors.Slerp(camLocalTrans.LocalPosition, Vector3.Transform(behind, Angles.FromYaw(yRot)) + localOffset, share);
+        camLocalTrans.LocalPosition =
+            Vectors.Slerp(camLocalTrans.LocalPosition, Vector3.Transform(behind, Angles.FromYaw(yRot)) + localOffset, share);
 
         var look = Angles.Look(camRootTrans.Position + centerOffset - camLocalTrans.Position);
         camLocalTrans.LocalRotation = Quaternion.Lerp(camLocalTrans.LocalRotation, look, Math.Min(step * TurningScale, 1));

@@ -38,7 +38,8 @@ public sealed partial class CameraManager
         var distance = _bossHeight * _bossShot.Distance * (1 + Approach * left);
 
         camRootTrans.Position = _boss.Position;
-        camLocalTrans.LocalPosition = Angles.Direction(_boss.Yaw + Swing * left - 8) * distance + Vector3.UnitY * (_bossHeight * _bossShot.Eye);
+        camLocalTrans.LocalPosition =
+            Angles.Direction(_boss.Yaw + Swing * left - 8) * distance + Vector3.UnitY * (_bossHeight * _bossShot.Eye);
         camLocalTrans.LookAt(_boss.Position + Vector3.UnitY * (_bossHeight * 0.48f));
     }
 

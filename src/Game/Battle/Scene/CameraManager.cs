@@ -128,7 +128,8 @@ public sealed partial class CameraManager : Component
         if (least.X > most.X)
             return;
 
-        Framing(currentMode).Lerp(camRootTrans, camLocalTrans, ((least + most) / 2).Flat(), Math.Max(most.X - least.X, most.Z - least.Z), step);
+        Framing(currentMode).Lerp(
+            camRootTrans, camLocalTrans, ((least + most) / 2).Flat(), Math.Max(most.X - least.X, most.Z - least.Z), step);
         ftdPassedTime += currentMode == CameraMode.FrontToDiagonal ? step : 0;
     }
 

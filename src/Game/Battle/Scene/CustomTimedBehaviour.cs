@@ -1,6 +1,9 @@
 namespace Kav.Battle.Scene;
 
-/// <summary>A part of the battle that stands still while its own flag is set or the whole battle is paused. So do its waits on <see cref="Clock.Battle"/>.</summary>
+/// <summary>
+/// A part of the battle that stands still while its own flag is set or the whole battle is paused. So do its waits on <see
+/// cref="Clock.Battle"/>.
+/// </summary>
 public abstract class CustomTimedBehaviour : Component, IPausable
 {
     private PauseState beforePauseState;

@@ -19,7 +19,8 @@ public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
     public RuntimeSpawn(BattleManager battle, CampaignMonsterSpawnData data)
     {
         (_battle, this.data) = (battle, data);
-        _monster = Tables.MonsterBasicTable[data.monster_id] ?? throw new InvalidDataException($"MonsterID={data.monster_id} data not exists");
+        _monster = Tables.MonsterBasicTable[data.monster_id]
+            ?? throw new InvalidDataException($"MonsterID={data.monster_id} data not exists");
         mobStat = new StatContainer(GameStat.CreateMonsterStatDictionaryFromTable(data.monster_id, data.monster_lv), null);
         PossibleSpawnCnt = data.repeat_type == RepeatType.None ? 1 : Math.Max(data.repeat_count, 0);
 
@@ -109,7 +110,8 @@ public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
         monster.ReadySpawn();
 
         monster.OnDeathObservable.Subscribe(this, static (_, spawn) => spawn.DeadCnt++);
-        monster.OnDisposedObservable.Subscribe((Spawn: this, Monster: monster), static (_, its) => its.Spawn.currentSpawnedList.Remove(its.Monster));
+        monster.OnDisposedObservable.Subscribe(
+            (Spawn: this, Monster: monster), static (_, its) => its.Spawn.currentSpawnedList.Remove(its.Monster));
         _battle.OnSpawnMonster(monster);
 
         currentSpawnedList.Add(monster);

@@ -32,19 +32,31 @@ public sealed class SkillIndicatorUINew : Component
         Object.Yaw = Angles.YawOf(srcForwardVec);
         Object.Position = srcPos + Vector3.Transform(data.pos, Object.Rotation);
         currentDamageRangeType = data.drType;
-        Visible = Visible;
+        _shape.Visible = Visible && data.drType != DamageRangeType.None;
 
         switch (data.drType)
         {
-            case DamageRangeType.Sector: (_shape.Kind, _shape.Angle, _shape.Radius) = (GroundShapeKind.Fan, data.radius1, data.radius2); break;
-            case DamageRangeType.Circle: (_shape.Kind, _shape.Radius) = (GroundShapeKind.Circle, data.radius1); break;
-            case DamageRangeType.Rectangle: (_shape.Kind, _shape.Size) = (GroundShapeKind.Box, new Vector2(data.radius1, data.radius2)); break;
-            case DamageRangeType.Donut: (_shape.Kind, _shape.InnerRadius, _shape.Radius) = (GroundShapeKind.Ring, data.radius1, data.radius2); break;
+            case DamageRangeType.Sector:
+                (_shape.Kind, _shape.Angle, _shape.Radius) = (GroundShapeKind.Fan, data.radius1, data.radius2);
+                break;
+
+            case DamageRangeType.Circle:
+                (_shape.Kind, _shape.Radius) = (GroundShapeKind.Circle, data.radius1);
+                break;
+
+            case DamageRangeType.Rectangle:
+                (_shape.Kind, _shape.Size) = (GroundShapeKind.Box, new Vector2(data.radius1, data.radius2));
+                break;
+
+            case DamageRangeType.Donut:
+                (_shape.Kind, _shape.InnerRadius, _shape.Radius) = (GroundShapeKind.Ring, data.radius1, data.radius2);
+                break;
         }
     }
 
     /// <summary>Shown and full, and without a shape until one is applied.</summary>
-    internal void Reset(Color color) => (currentDamageRangeType, _shape.Color, FillAmount, Visible) = (DamageRangeType.None, color, 1, true);
+    internal void Reset(Color color) =>
+        (currentDamageRangeType, _shape.Color, FillAmount, Visible) = (DamageRangeType.None, color, 1, true);
 
     protected override void OnCreated() => _shape = Object.Add<GroundShape>();
 }

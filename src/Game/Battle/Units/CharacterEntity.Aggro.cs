@@ -46,7 +46,8 @@ public sealed partial class CharacterEntity
         var stats = caster.statContainer;
         var weight = (stats.GetFactorInt(FunctionFactorType.aggro_mul) + caster.Row.aggro_weight) / StatContainer.Whole;
 
-        target.AddAggroPoint(caster, (int)MathF.Floor(stats.GetFactorInt(FunctionFactorType.aggro_int) + weight * damageOrHeal + addWarlike));
+        target.AddAggroPoint(
+            caster, (int)MathF.Floor(stats.GetFactorInt(FunctionFactorType.aggro_int) + weight * damageOrHeal + addWarlike));
     }
 
     /// <summary>A heal angers the enemies who see it.</summary>

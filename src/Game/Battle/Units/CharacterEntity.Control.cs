@@ -29,7 +29,9 @@ public sealed partial class CharacterEntity
             return true;
 
         // The value is the distance in centimetres, covered while the effect lasts.
-        _knockbackLeft = operation.parent is SkillEffectBasicDataContainer effect ? effect.data.Duration : throw new InvalidDataException("ERR");
+        _knockbackLeft = operation.parent is SkillEffectBasicDataContainer effect
+            ? effect.data.Duration
+            : throw new InvalidDataException("ERR");
         var speed = factor.value / 100 / _knockbackLeft;
         _knockbackVelocity = (caster == this ? Object.Forward : (Position - caster.Position).Normalized()) * speed;
         caster.Trace?.RecordData($"[effect_knockback] applied target:{Name} duration:{_knockbackLeft} velScale:{speed}");

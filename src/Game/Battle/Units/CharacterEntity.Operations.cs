@@ -67,7 +67,8 @@ public sealed partial class CharacterEntity
 
         foreach (var target in targets)
         {
-            caster.Trace?.StartContext($"[Direct {(factor.IsInstantFactor ? "Instant" : "Buff")}] target:{target.Name} {factor.type}:{factor.value}");
+            caster.Trace?.StartContext(
+                $"[Direct {(factor.IsInstantFactor ? "Instant" : "Buff")}] target:{target.Name} {factor.type}:{factor.value}");
 
             switch (factor.type)
             {

@@ -16,7 +16,8 @@ public sealed partial class CharacterEntity
     public bool IsPersonaSkillRestricted { get; private set; }
 
     public bool IsPersonaSkillUseCheckUpdateBlocked =>
-        CurrentActiveSkillUsedForPursueTarget is { IsPersonaSkill: true } || CurrentActiveSkillWhichPerformingNow is { IsPersonaSkill: true };
+        CurrentActiveSkillUsedForPursueTarget is { IsPersonaSkill: true }
+            || CurrentActiveSkillWhichPerformingNow is { IsPersonaSkill: true };
 
     /// <summary>What each use of the persona's skill came to.</summary>
     public Observable<RuntimePersonaSkillMeasuredData> OnPersonaSkillMeasuredAsObservable => personaMeasureSubject;

@@ -42,7 +42,9 @@ public sealed partial class CharacterEntity
         SetAITrigger(UnitParameters.Chase);
     }
 
-    /// <summary>Starts a skill, or its warning. After the warning it is started a second time, and only then does it count as used.</summary>
+    /// <summary>
+    /// Starts a skill, or its warning. After the warning it is started a second time, and only then does it count as used.
+    /// </summary>
     public void PerformRuntimeSkill(RuntimeSkill skill, CharacterEntity? target, bool lookAtTarget, bool shouldDoSkillIndicator)
     {
         IsPersonaSkillRestricted = skill.IsAutoSkill;

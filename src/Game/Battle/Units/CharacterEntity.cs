@@ -9,7 +9,9 @@ using Kav.Battle.Units.Steering;
 
 namespace Kav.Battle.Units;
 
-/// <summary>One fighter on the field, hero or monster. Its animator's states decide what it does, and its clips' events make its hits.</summary>
+/// <summary>
+/// One fighter on the field, hero or monster. Its animator's states decide what it does, and its clips' events make its hits.
+/// </summary>
 public sealed partial class CharacterEntity : CustomTimedBehaviour
 {
     /// <summary>Far outside the walls, where those wait who are not on stage.</summary>

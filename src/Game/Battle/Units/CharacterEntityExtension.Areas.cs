@@ -23,7 +23,8 @@ public static partial class CharacterEntityExtension
     public static List<CharacterEntity> QueryInSightRange(this List<CharacterEntity> list, CharacterEntity unit) =>
         list.QueryCircle(unit.Position, unit.baseStat.target_sc);
 
-    public static List<CharacterEntity> QueryWithHitEventInfo(this List<CharacterEntity> list, HitEventInfo hit, Vector3 origin, Vector3 forward)
+    public static List<CharacterEntity> QueryWithHitEventInfo(
+        this List<CharacterEntity> list, HitEventInfo hit, Vector3 origin, Vector3 forward)
     {
         var yaw = Angles.YawOf(forward);
         var centre = origin + Vector3.Transform(hit.pos, Angles.FromYaw(yaw));

@@ -65,7 +65,9 @@ public static partial class CharacterEntityExtension
         return chosen;
     }
 
-    /// <summary>Those who stay on stage for a persona's skill in that direction: the enemies in its area, or the friends that it helps.</summary>
+    /// <summary>
+    /// Those who stay on stage for a persona's skill in that direction: the enemies in its area, or the friends that it helps.
+    /// </summary>
     public static List<CharacterEntity> QueryPersonaSkillTargets(this List<CharacterEntity> list, RuntimeSkill skill, Vector3 direction)
     {
         var hero = skill.ownerEntity;

@@ -1,6 +1,8 @@
 namespace Kav.Battle.Units;
 
-/// <summary>Finding units. Each query refills or shrinks the caller's list and hands it back, so that they chain and allocate nothing.</summary>
+/// <summary>
+/// Finding units. Each query refills or shrinks the caller's list and hands it back, so that they chain and allocate nothing.
+/// </summary>
 public static partial class CharacterEntityExtension
 {
     // Those who wait off stage are farther away than this.
@@ -24,7 +26,8 @@ public static partial class CharacterEntityExtension
     public static List<CharacterEntity> FilterMatchingCondition(this List<CharacterEntity> list, Func<CharacterEntity, bool> stays) =>
         list.FilterMatchingCondition(stays, static (unit, stays) => stays(unit));
 
-    public static List<CharacterEntity> FilterAlive(this List<CharacterEntity> list) => list.FilterMatchingCondition(static unit => unit.IsAlive);
+    public static List<CharacterEntity> FilterAlive(this List<CharacterEntity> list) =>
+        list.FilterMatchingCondition(static unit => unit.IsAlive);
 
     public static List<CharacterEntity> FilterSide(this List<CharacterEntity> list, Rules.SideType side) =>
         list.FilterMatchingCondition(side, static (unit, side) => unit.side == side);

@@ -45,7 +45,8 @@ public sealed partial class RuntimeSkill
             Allies().FilterMatchingCondition(ELEMENT_TYPE_12.FIRE + afterFire, static (ally, wanted) => ally.Row.element == wanted).Count;
 
         int AlliesWithWeapon(int afterSword) =>
-            Allies().FilterMatchingCondition(HERO_WEAPON_TYPE_12.SWORD + afterSword, static (ally, wanted) => ally.Row.weapon == wanted).Count;
+            Allies().FilterMatchingCondition(
+                HERO_WEAPON_TYPE_12.SWORD + afterSword, static (ally, wanted) => ally.Row.weapon == wanted).Count;
     }
 
     private static bool Bears(CharacterEntity entity, USABLE_CONDITION_TYPE kind, int value)

@@ -15,7 +15,10 @@ public sealed record SkillMove(SkillDataBasicContainer Skill, string State, stri
         var (plain, special) = (0, 0);
 
         foreach (var (index, attack) in actor.normalAttackDataArr.Index())
-            yield return new SkillMove(attack, $"NormalAttack{index}", attack.basicData.cool_time > 0 ? $"skill{special++}" : $"attack{plain++}");
+        {
+            var clip = attack.basicData.cool_time > 0 ? $"skill{special++}" : $"attack{plain++}";
+            yield return new SkillMove(attack, $"NormalAttack{index}", clip);
+        }
 
         if (actor.autoSkillData is { } auto)
             yield return new SkillMove(auto, UnitParameters.AutoSkill, "autoskill");

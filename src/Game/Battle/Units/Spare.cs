@@ -2,7 +2,9 @@ using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units;
 
-/// <summary>The battle's stock of one kind of short-lived thing. A fight makes as many as it needs at once, and from then on none.</summary>
+/// <summary>
+/// The battle's stock of one kind of short-lived thing. A fight makes as many as it needs at once, and from then on none.
+/// </summary>
 internal sealed class Spare<T> : Component
     where T : Component, new()
 {

@@ -2,7 +2,9 @@ using Kav.Battle.Rules;
 
 namespace Kav.Battle.Units;
 
-/// <summary>The parameters by which code speaks to the controllers of units and personas. The content check finds each in one of them.</summary>
+/// <summary>
+/// The parameters by which code speaks to the controllers of units and personas. The content check finds each in one of them.
+/// </summary>
 public static class UnitParameters
 {
     public const string Resume = "resumeInitialState";

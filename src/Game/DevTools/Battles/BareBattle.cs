@@ -1,5 +1,4 @@
 using Kav.Battle.Scene;
-using Kav.UserData;
 
 namespace Kav.DevTools.Battles;
 
@@ -19,8 +18,11 @@ public sealed class BareBattle
         CUserInfo.Instance.SetPrefBattleEnableAutoPersonaSkill(true);
         SceneManager.Current.Load("Battle", LoadMode.Single, static () => { });
 
-        var stageId = CUserInfo.Instance.GetStageIdForBattle(config.StageId);
-        Field = new BattleField(config, Tables.CampaignAdvStageTable13[config.StageId] is null ? stageId : config.StageId);
+        var stageId = Tables.CampaignAdvStageTable13.ContainsKey(config.StageId)
+            ? config.StageId
+            : CUserInfo.Instance.GetStageIdForBattle(config.StageId);
+
+        Field = new BattleField(config, stageId, adventure: LegOf(stageId));
         _play = Field.Battle.VictoryCondition == VictoryCondition.CutEvent ? Task.FromResult(BATTLE_STATE_TYPE_12.Win) : Field.Play();
     }
 
@@ -37,7 +39,8 @@ public sealed class BareBattle
         while (!IsOver)
         {
             if (ShownSeconds > LongestBattle)
-                throw new TimeoutException($"Stage {Field.Config.StageId} with seed {Field.Config.Seed} is stuck in wave {battle.WaveNumber}.");
+                throw new TimeoutException(
+                    $"Stage {Field.Config.StageId} with seed {Field.Config.Seed} is stuck in wave {battle.WaveNumber}.");
 
             GameLoop.Current.Tick(1f / framesPerSecond);
             afterFrame?.Invoke(battle);
@@ -49,6 +52,16 @@ public sealed class BareBattle
     }
 
     private float ShownSeconds => (Time.Step - _firstStep) * Time.StepSeconds;
+
+    /// <summary>A node of an adventure is fought by itself, with all of the adventure's time.</summary>
+    private static AdventureLeg? LegOf(int stageId)
+    {
+        if (Tables.CampaignAdvStageTable13[stageId] is not { } node)
+            return null;
+
+        var limit = Tables.CampaignStageTable13.Require(node.stage_id).limit_time;
+        return new AdventureLeg(node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START, limit, limit);
+    }
 }
 
 /// <param name="Seconds">On the battle's clock, which stands still for skill scenes.</param>

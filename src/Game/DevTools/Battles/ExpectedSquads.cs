@@ -41,7 +41,8 @@ public sealed record ExpectedSquads(
         };
 
         var gear = Tables.ItemData2Table.Values
-            .Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS && (int)item.grade == growth.GearGrade && item.level == growth.GearLevel)
+            .Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS)
+            .Where(item => (int)item.grade == growth.GearGrade && item.level == growth.GearLevel)
             .DistinctBy(item => item.category).Select(item => item.id).ToHashSet();
 
         foreach (var line in Tables.ItemStatOperation2Table.Values.Where(line => gear.Contains(line.parent_id)))

@@ -5,7 +5,9 @@ namespace Kav.DevTools.Battles;
 /// <summary>Battles that nobody has balanced, and what must hold in them all the same.</summary>
 public static class RandomBattles
 {
-    /// <summary>Any stage or adventure node, against one to five of any heroes with any personas, a little under or over its level.</summary>
+    /// <summary>
+    /// Any stage or adventure node, against one to five of any heroes with any personas, a little under or over its level.
+    /// </summary>
     public static CBattleSceneConfig Make(ExpectedSquads squads, int seed)
     {
         var dice = new Dice(seed);

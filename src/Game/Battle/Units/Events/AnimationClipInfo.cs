@@ -14,5 +14,7 @@ public sealed record AnimationClipInfo(string clipName, EventInfo[] eventInfo)
     }
 }
 
-/// <summary>Something that happens at a moment of a clip. Its parameter is shared by all who play the clip, so nobody changes one.</summary>
+/// <summary>
+/// Something that happens at a moment of a clip. Its parameter is shared by all who play the clip, so nobody changes one.
+/// </summary>
 public sealed record EventInfo(string Clip, string Func, float Time, object Param);

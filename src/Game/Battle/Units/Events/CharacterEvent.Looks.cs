@@ -1,4 +1,3 @@
-using Kav.Battle.Scene;
 using Kav.Battle.Units.Looks;
 
 namespace Kav.Battle.Units.Events;

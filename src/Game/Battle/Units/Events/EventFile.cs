@@ -32,10 +32,13 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
     [
         .. text.Split('\n', StringSplitOptions.TrimEntries).TakeWhile(line => line != "").Select(line => line.Split(','))
             .Where(columns => ParameterTypes.ContainsKey(columns[1]))
-            .Select(columns => new EventInfo(columns[0], columns[1], float.Parse(columns[2]), Unpack(columns[3], ParameterTypes[columns[1]]))),
+            .Select(Read),
     ]);
 
     public string ToText() => string.Concat(Events.Select(each => $"{each.Clip},{each.Func},{each.Time},{Pack(each.Param)}\n"));
+
+    private static EventInfo Read(string[] columns) =>
+        new(columns[0], columns[1], float.Parse(columns[2]), Unpack(columns[3], ParameterTypes[columns[1]]));
 
     private static string Pack(object parameter) =>
         Convert.ToBase64String(Lzf.Compress(JsonSerializer.SerializeToUtf8Bytes(parameter, parameter.GetType(), Json)));

@@ -11,7 +11,8 @@ public sealed class Fade
 
     public void Set(float value) => Value = _goal = value;
 
-    public void Run(float from, float to, float seconds, float delay = 0) => (Value, _goal, _perSecond, _delay) = (from, to, 1 / seconds, delay);
+    public void Run(float from, float to, float seconds, float delay = 0) =>
+        (Value, _goal, _perSecond, _delay) = (from, to, 1 / seconds, delay);
 
     public void Advance(float seconds)
     {

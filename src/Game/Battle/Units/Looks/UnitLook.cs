@@ -2,7 +2,9 @@ using Engine.Graphics;
 
 namespace Kav.Battle.Units.Looks;
 
-/// <summary>How much of a figure is there, whether it flashes, and how it comes round when its unit turns. No rule reads any of it.</summary>
+/// <summary>
+/// How much of a figure is there, whether it flashes, and how it comes round when its unit turns. No rule reads any of it.
+/// </summary>
 public sealed class UnitLook(Figure figure) : Component
 {
     private const float FlashSeconds = 0.35f;

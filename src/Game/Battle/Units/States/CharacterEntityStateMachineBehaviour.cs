@@ -2,7 +2,9 @@ using Engine.Animation;
 
 namespace Kav.Battle.Units.States;
 
-/// <summary>A unit's mind while one state of its animator plays. It thinks only while the unit runs, and no more once it has decided to leave.</summary>
+/// <summary>
+/// A unit's mind while one state of its animator plays. It thinks only while the unit runs, and no more once it has decided to leave.
+/// </summary>
 public abstract class CharacterEntityStateMachineBehaviour : StateBehaviour
 {
     private bool didInit;

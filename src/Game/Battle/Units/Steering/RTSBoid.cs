@@ -87,6 +87,8 @@ public sealed class RTSBoid : Component
         Hold();
     }
 
+    internal bool Heeds(RTSBoidType force) => (processFlag & force) != 0;
+
     protected override void OnCreated() => (rigid, Collider) = (Object.Get<Body>()!, Object.Get<Collider>()!);
 
     protected override void OnEnabled() =>

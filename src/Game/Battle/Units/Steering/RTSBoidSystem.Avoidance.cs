@@ -28,7 +28,8 @@ public sealed partial class RTSBoidSystem
             return Vector3.Zero;
 
         if (boid.determineAvoidanceCooltime <= 0)
-            (boid.avoidRight, boid.determineAvoidanceCooltime) = (Crowd(boid, position, ahead, -45) <= Crowd(boid, position, ahead, 45), SideKeptFor);
+            (boid.avoidRight, boid.determineAvoidanceCooltime) =
+                (Crowd(boid, position, ahead, -45) <= Crowd(boid, position, ahead, 45), SideKeptFor);
 
         var side = boid.avoidRight ? Vector3.UnitY : -Vector3.UnitY;
         var away = (position - obstacle.Position).Normalized();
@@ -64,7 +65,9 @@ public sealed partial class RTSBoidSystem
 
         foreach (ref readonly var other in Neighbours)
         {
-            if (IsObstacle(other, boid, position, ahead, sensor) && Vector3.DistanceSquared(position, other.Position) is var apart && apart < least)
+            var apart = Vector3.DistanceSquared(position, other.Position);
+
+            if (apart < least && IsObstacle(other, boid, position, ahead, sensor))
                 (nearest, least) = (other, apart);
         }
 

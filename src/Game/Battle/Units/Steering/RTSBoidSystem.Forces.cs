@@ -27,7 +27,8 @@ public sealed partial class RTSBoidSystem
 
         foreach (ref readonly var other in Neighbours)
         {
-            if (other.IsWithin(boid.separationRadius, position) && other.Matters(boid, RTSBoidType.Separation) && other.Position != position)
+            if (other.IsWithin(boid.separationRadius, position) && other.Matters(boid, RTSBoidType.Separation)
+                && other.Position != position)
                 away += (position - other.Position) / Vector3.DistanceSquared(position, other.Position);
         }
 

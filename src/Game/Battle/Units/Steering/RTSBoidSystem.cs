@@ -65,30 +65,29 @@ public sealed partial class RTSBoidSystem : Component
 
     private Vector3 ForceOn(RTSBoid boid)
     {
-        var wanted = boid.processFlag;
-        var force = wanted.HasFlag(RTSBoidType.Stationary) ? Brake(boid) * StationaryWeight : Vector3.Zero;
+        var force = boid.Heeds(RTSBoidType.Stationary) ? Brake(boid) * StationaryWeight : Vector3.Zero;
 
-        if (wanted == RTSBoidType.Stationary)
+        if (boid.processFlag == RTSBoidType.Stationary)
             return force;
 
         var position = boid.Object.Position;
 
-        if (wanted.HasFlag(RTSBoidType.Separation))
+        if (boid.Heeds(RTSBoidType.Separation))
             force += Separation(boid, position) * SeparationWeight;
 
-        if (wanted.HasFlag(RTSBoidType.Align))
+        if (boid.Heeds(RTSBoidType.Align))
             force += Align(boid, position);
 
-        if (wanted.HasFlag(RTSBoidType.Cohesion))
+        if (boid.Heeds(RTSBoidType.Cohesion))
             force += Cohesion(boid, position);
 
-        if (wanted.HasFlag(RTSBoidType.Seek))
+        if (boid.Heeds(RTSBoidType.Seek))
             force += Steer(boid, boid.desiredSeekPos - position) * SeekWeight;
 
-        if (wanted.HasFlag(RTSBoidType.Arrive))
+        if (boid.Heeds(RTSBoidType.Arrive))
             force += Arrive(boid, position) * ArriveWeight;
 
-        if (wanted.HasFlag(RTSBoidType.Avoidance))
+        if (boid.Heeds(RTSBoidType.Avoidance))
             force += Avoidance(boid, position) * AvoidanceWeight;
 
         return force;

@@ -7,7 +7,9 @@ namespace Kav.Battle.Units.Tactics;
 
 public enum StrategyTemplateType { StartingPoint, CenterLeft, CenterFront, CenterRight, InwardArc, Max }
 
-/// <summary>The five formations that the player can order. The first lies where the heroes began; the others move with their front line.</summary>
+/// <summary>
+/// The five formations that the player can order. The first lies where the heroes began; the others move with their front line.
+/// </summary>
 public sealed class StrategyTemplate : Component
 {
     public const string Address = "battle/formations";

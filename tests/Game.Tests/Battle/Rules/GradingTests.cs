@@ -1,0 +1,83 @@
+using Kav.Battle.Rules;
+
+namespace Game.Tests.Battle.Rules;
+
+public sealed class GradingTests
+{
+    public GradingTests() => Tables.LoadPackaged();
+
+    [Theory]
+    [InlineData(1000, 0, 500, 50000)]
+    [InlineData(0, 100, 500, 400)]
+    [InlineData(500, 0, 500, 1000)]
+    [InlineData(1000, 0, int.MaxValue, int.MaxValue)]
+    public void The_score_is_enemy_health_taken_for_own_health_lost(int ownLeft, int enemyLeft, int enemyHealth, int score) =>
+        Assert.Equal(score, BattleFormula.CalculateBattleScore(new BattleScoreInput(ownLeft, 1000, enemyLeft, enemyHealth)));
+
+    [Theory]
+    [InlineData(102, 100, STAGE_DIFFICULTY.EASY)]
+    [InlineData(98, 100, STAGE_DIFFICULTY.NORMAL)]
+    [InlineData(97, 100, STAGE_DIFFICULTY.HARD)]
+    [InlineData(0, 0, STAGE_DIFFICULTY.NORMAL)]
+    public void Difficulty_by_score_against_health(int score, float health, STAGE_DIFFICULTY difficulty) =>
+        Assert.Equal(difficulty, BattleFormula.CalculateDifficulty(score, 1, health));
+
+    [Fact]
+    public void The_score_that_just_clears_a_stage_is_even_there_and_too_little_for_the_last_planet()
+    {
+        const int Early = 18100004;
+        var score = BattleFormula.GetTotalSumOfMonsterHPFromStageID(Early);
+        var late = Tables.CampaignStageBattleMapTable15.Keys.Where(Tables.CampaignStageTable13.ContainsKey).Max();
+
+        Assert.Equal(STAGE_DIFFICULTY.NORMAL, BattleFormula.PredictDifficulty(Early, score, Early, 1, 1, 1, 1));
+        Assert.Equal(STAGE_DIFFICULTY.HARD, BattleFormula.PredictDifficulty(late, score * 3, Early, 1, 1, 1, 1));
+    }
+
+    [Theory]
+    [InlineData(1000, 60, 0)]
+    [InlineData(400, 1, 0.6f)]
+    public void A_defeat_is_never_more_levels_short_than_there_are(int enemyLeft, float levelsShort, float shareTaken)
+    {
+        var squad = new BattleHeroFormationInput([null, new FormationSlot(11010014, 10, 12010036, 10, [1, 1, 1, 1, 1, 1], null)]);
+        var result = new BattleResultInput
+        {
+            totalMonsterMaxHP = 1000,
+            totalMonsterCurrentHP = enemyLeft,
+            totalMonsterAtkSum = 300,
+            totalMonsterDefSum = 100,
+            totalMonsterAccSum = 200,
+            totalMonsterEvaSum = 200,
+        };
+
+        var first = BattleFormula.GetCombatPointData_1(squad, result);
+        var last = BattleFormula.GetCombatPointData_3(first, BattleFormula.GetCombatPointData_2(first));
+
+        Assert.Equal((10, levelsShort, shareTaken), (first.avgHeroLv, last.redundantLv, last.redundantScorePerc));
+    }
+
+    [Fact]
+    public void Screens_count_a_hero_with_its_gear_and_persona()
+    {
+        using var game = new HeadlessGame();
+        var gear = game.User.UserHeroGears.First(each => each.MainOption.ContainsKey("atk_power_int"));
+        var hero = game.User.UserHeroes[0];
+        game.User.UserHeroGears.ToList().ForEach(each => each.HeroIdx = each == gear ? hero.HeroIdx : CUserInfo.NoHero);
+        var persona = game.User.GetUserPersonaByHeroIdx(hero.HeroIdx)!;
+
+        var alone = GameStatForUI.CreateWithHeroIdx(hero.HeroIdx, withPersona: false);
+        var linked = GameStatForUI.CreateWithHeroIdx(hero.HeroIdx, withPersona: true);
+
+        Assert.Equal(
+            alone.GetStat(StatType.atk_power, StatGroup.Base) + gear.MainOption["atk_power_int"], alone.GetStat(StatType.atk_power));
+        Assert.True(linked.GetCombatPower() > alone.GetCombatPower());
+        Assert.Equal(
+            CombatPowerUtil.GetByHeroIdx(hero.HeroIdx, includeEquipment: false) + CombatPowerUtil.GetByHeroGearIdx(gear.HgearIdx)
+            + CombatPowerUtil.GetByPersonaIdx(persona.PersonaIdx),
+            CombatPowerUtil.GetCompleteValueByHeroIdx(hero.HeroIdx));
+
+        // Of the six lines of a persona's gear, each grade opens one.
+        persona.PersonaGear!.Grade = 2;
+        var shade = GameStatForUI.CreateWithOnlyPersonaGear(persona.PersonaIdx);
+        Assert.Equal(2, Enum.GetValues<FunctionFactorType>().Count(factor => shade.GetFactorInt(factor) > 0));
+    }
+}

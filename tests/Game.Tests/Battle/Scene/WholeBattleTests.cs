@@ -1,0 +1,92 @@
+using Engine.Graphics;
+using Kav.Battle.Scene;
+using Kav.DevTools.Battles;
+
+namespace Game.Tests.Battle.Scene;
+
+public sealed class WholeBattleTests
+{
+    private const int WardenDamper = 18100009;
+
+    public WholeBattleTests() => Tables.LoadPackaged();
+
+    [Theory]
+    [InlineData(30, 0, false)]
+    [InlineData(144, 0, false)]
+    [InlineData(60, 1, false)]
+    [InlineData(144, 1, true)]
+    public void The_same_seed_gives_the_same_battle_at_any_frame_rate_and_speed_watched_or_not(
+        int framesPerSecond, int speed, bool isDrawn) =>
+        Assert.Equal(Chronicle(seed: 5, 60, speed: 0, isDrawn: false), Chronicle(seed: 5, framesPerSecond, speed, isDrawn));
+
+    [Fact]
+    public void Another_seed_gives_another_battle() => Assert.NotEqual(Chronicle(seed: 5, 60, 0, false), Chronicle(seed: 6, 60, 0, false));
+
+    [Fact]
+    public void Battles_of_any_squad_come_to_an_end_and_leave_nothing_to_the_next()
+    {
+        using var loop = new GameLoop();
+        using var log = new LogRecorder();
+        var squads = ExpectedSquads.Load();
+
+        var outcomes = Enumerable.Range(1, 12).Append(1)
+            .Select(seed => $"{new BareBattle(RandomBattles.Make(squads, seed)).Finish(afterFrame: RandomBattles.CheckUnits)}").ToList();
+
+        Assert.Equal(outcomes[0], outcomes[^1]);
+        Assert.Empty(log.Errors.Concat(log.Warnings));
+    }
+
+    [Fact]
+    public void A_fight_in_full_swing_makes_no_garbage()
+    {
+        using var loop = new GameLoop();
+        Brawl.Start(monsters: 12);
+        Play(seconds: 100);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Play(seconds: 40);
+
+        // What is left is one entry in the queue for each persona's skill, and the odd new record in a stock.
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 12_000);
+
+        void Play(int seconds)
+        {
+            for (var frame = 0; frame < seconds * 60; frame++)
+                loop.Tick(1f / 60);
+        }
+    }
+
+    private static List<string> Chronicle(int seed, int framesPerSecond, int speed, bool isDrawn)
+    {
+        using var loop = new GameLoop(seed: framesPerSecond);
+        CUserInfo.Instance.PrefNewBattleSpdIdx = speed;
+        var squad = ExpectedSquads.Load().For(WardenDamper);
+        var battle = new BareBattle(new CBattleSceneConfig { StageId = WardenDamper, heroesInfoArr = squad, Seed = seed });
+        var chronicler = new SceneObject("Chronicler").Add<Chronicler>();
+        var picture = new WorldDrawList();
+
+        var outcome = battle.Finish(framesPerSecond, _ =>
+        {
+            if (isDrawn && Time.Frame % 16 == 0)
+                picture.Fill(Camera.Main!.View, VisibleWorld.Current.Visuals);
+        });
+
+        return [.. chronicler.Lines, $"{outcome}"];
+    }
+
+    /// <summary>Notes every change of anybody's health, with its step and everybody's place.</summary>
+    private sealed class Chronicler : Component
+    {
+        private long _health;
+
+        public List<string> Lines { get; } = [];
+
+        protected override void OnLateStep()
+        {
+            var units = BattleManager.Instance.EntityList;
+
+            if (BattleManager.Instance.State == BattleManager.GameState.Playing && _health != (_health = units.Sum(unit => unit.CurrentHP)))
+                Lines.Add($"{Time.Step}: {string.Join(' ', units.Select(unit => $"{unit.Name} {unit.CurrentHP} {unit.Position}"))}");
+        }
+    }
+}

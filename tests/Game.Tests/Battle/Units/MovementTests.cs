@@ -1,0 +1,83 @@
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Battle.Units.Tactics;
+
+namespace Game.Tests.Battle.Units;
+
+public sealed class MovementTests
+{
+    [Theory]
+    [InlineData(0)]
+    [InlineData(-4000)]
+    public void An_order_takes_a_hero_past_its_enemy_and_round_whoever_stands_in_the_way(int haste)
+    {
+        using var ring = new Sparring("linstock");
+        var (foe, goal) = (ring.Dummy(0, 5), ring.Hero.Position + new Vector3(0, 0, 14));
+        var closest = float.PositiveInfinity;
+        ring.Put(ring.Effect(FunctionFactorType.move_speed, haste, 99), ring.Hero);
+
+        ring.Hero.SetStrategyPosition(goal);
+
+        var seconds = ring.RunUntil(() =>
+        {
+            closest = MathF.Min(closest, CharacterEntity.CalcDistance(ring.Hero, foe));
+            return !ring.Hero.HasStrategy;
+        });
+
+        Assert.InRange(Vector3.Distance(ring.Hero.Position, goal), 0, 0.5f);
+        Assert.InRange(seconds * ring.Hero.RunSpeed, 13, 18);
+        Assert.InRange(closest, 0.9f, 3);
+        Assert.Equal(foe.MaxHP, foe.CurrentHP);
+    }
+
+    [Fact]
+    public void An_order_that_leads_into_a_wall_is_given_up()
+    {
+        using var ring = new Sparring("linstock");
+
+        ring.Hero.SetStrategyPosition(ring.Hero.Position - Vector3.UnitX * 30);
+
+        Assert.InRange(ring.RunUntil(() => !ring.Hero.HasStrategy), 2, 5);
+        Assert.Equal(-BattleAreaRestriction.Instance.halfWidth + ring.Hero.col.Radius, ring.Hero.Position.X, 0.01f);
+    }
+
+    [Fact]
+    public void A_pack_spreads_round_its_prey_so_that_all_get_to_bite()
+    {
+        using var ring = new Sparring("knellby").HoldHeroes();
+        ring.Hero.autoSkillArr[0].tutorialCooltimeBlock = true;
+        Sparring.SetHealth(ring.Hero, 1_000_000);
+        var pack = Enumerable.Range(0, 6).Select(place => ring.Foe(place % 2, 6 + place, "ashhound")).ToList();
+
+        ring.Run(12);
+
+        Assert.All(pack, hound => Assert.StartsWith("NormalAttack", Sparring.StateOf(hound)));
+        Assert.All(pack, hound => Assert.Single(pack, other => CharacterEntity.CalcDistance(hound, other) < 0.7f));
+    }
+
+    [Fact]
+    public void Every_formation_has_five_places_inside_the_field_wherever_the_front_stands()
+    {
+        using var ring = new Sparring("linstock");
+
+        foreach (var front in new[] { -4f, 20, 54 })
+        {
+            ring.Hero.Object.Position = Vector3.UnitZ * front;
+            ring.Run(0.1f);
+
+            foreach (var place in Enum.GetValues<StrategyTemplateType>()[..^1].SelectMany(StrategyTemplate.Instance.GetPositions))
+                Assert.Equal(place, BattleAreaRestriction.Instance.GetAdjustedInsideRect(place));
+        }
+
+        Assert.Equal(54, StrategyTemplate.Instance.GetBasePosition(StrategyTemplateType.CenterLeft).Z, 3f);
+    }
+
+    [Fact]
+    public void Only_the_ground_between_the_walls_is_free()
+    {
+        using var ring = new Sparring("linstock");
+
+        Assert.Equal(17 * 57, MapBlockedVisualizer.Instance.Scan().Cast<bool>().Count(blocked => !blocked));
+    }
+}
