@@ -1,10 +1,11 @@
+using Engine.Ui;
+
 namespace Engine.Graphics;
 
 /// <summary>Looks along its object's forward axis and fills the canvas behind the UI. Without one, no world is drawn.</summary>
 public sealed class Camera : Component
 {
-    /// <summary>The picture in canvas units, whose origin is its centre, y up.</summary>
-    public static readonly Vector2 CanvasSize = new(1920, 1080);
+    private static readonly Vector2 CanvasSize = Canvas.Bounds.Size;
 
     /// <summary>Of those that are switched on, the last one switched on.</summary>
     public static Camera? Main => VisibleWorld.Current.Cameras is [.., var last] && last.IsAlive ? last : null;

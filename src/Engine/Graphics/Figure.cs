@@ -46,6 +46,9 @@ public sealed partial class Figure : Visual
 
     public bool IsSpirit => AsSpirit || Model is { IsSpirit: true };
 
+    /// <summary>It belongs to a <see cref="FigureView"/>, and the world does not show it.</summary>
+    internal bool IsOnScreen { get; init; }
+
     public static Figure Create(string address, SceneObject? parent = null)
     {
         var model = AssetStore.Current.Load<FigureModel>(address);

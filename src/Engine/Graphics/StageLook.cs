@@ -25,5 +25,8 @@ public sealed class StageLook
     /// <summary>A player's option, so it outlasts arenas.</summary>
     public bool Shadows { get; set; } = true;
 
+    public StageLight Over(in StageLight light) =>
+        light with { FromSky = light.FromSky * Ambient.Rgb, FromGround = light.FromGround * Ambient.Rgb, Fog = Fog ?? light.Fog };
+
     internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Color.White, null);
 }

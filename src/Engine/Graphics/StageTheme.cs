@@ -1,7 +1,10 @@
 namespace Engine.Graphics;
 
 /// <summary>The light, floor and sky of an arena.</summary>
-public readonly record struct StageTheme(StageLight Light, StageFloor Floor, StageSky Sky, StageGrade Grade);
+public readonly record struct StageTheme(StageLight Light, StageFloor Floor, StageSky Sky, StageGrade Grade)
+{
+    public static readonly StageTheme Studio = new(StageLight.Studio, default, StageSky.Night, new StageGrade(0.8f, 0.3f, 1.05f, 0.15f));
+}
 
 /// <param name="Sun">The direction towards it.</param>
 /// <param name="Fog">Colour, and density per metre.</param>
@@ -47,6 +50,12 @@ public readonly record struct StageSky(
     float PlanetRing,
     Vector4 Moon,
     Vector3 MoonColor,
-    Vector4 Sea);
+    Vector4 Sea)
+{
+    /// <summary>Behind a world without an arena.</summary>
+    public static readonly StageSky Night = new(
+        Color.FromRgb(0x0B0D2A).Rgb, Color.FromRgb(0x3A3478).Rgb, Color.FromRgb(0x1A1640).Rgb, Color.FromRgb(0x30184A).Rgb, Stars: 0.7f,
+        Planet: new(0, 0, -1, 1e-4f), default, 0, Moon: new(0, 0, -1, 1e-4f), default, Sea: default);
+}
 
 public readonly record struct StageGrade(float Glow, float Vignette, float Saturation, float Contrast);

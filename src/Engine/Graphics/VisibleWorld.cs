@@ -11,15 +11,20 @@ public sealed class VisibleWorld
     /// <summary>In no particular order.</summary>
     public IReadOnlyList<Visual> Visuals => _visuals;
 
+    /// <summary>The figures that stand inside screens.</summary>
+    public List<FigureView> Views { get; } = [];
+
     internal List<Camera> Cameras { get; } = [];
 
-    /// <summary>Called by whoever draws. Only from then on are places remembered from step to step.</summary>
+    /// <summary>Called by whoever draws. Only from then on are places remembered from step to step, and bars and texts laid out.</summary>
     public void Watch()
     {
-        if (!_watched)
-            GameLoop.Current.On(FramePhase.StepPhysics, RememberStep);
+        if (_watched)
+            return;
 
         _watched = true;
+        GameLoop.Current.On(FramePhase.StepPhysics, RememberStep);
+        GameLoop.Current.On(FramePhase.Draw, new WorldOverlay(_visuals).Refresh);
     }
 
     internal void Add(Visual visual)

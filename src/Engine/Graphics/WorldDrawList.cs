@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>All that a renderer needs for one picture of the world. It is filled anew for every frame, without allocating.</summary>
 public sealed class WorldDrawList
 {
-    private const int MostSprites = 8192;
+    public const int MostSprites = 8192;
     private const int MostGroundQuads = 2048;
     private const float RimRoom = 0.3f;
 
@@ -58,7 +58,7 @@ public sealed class WorldDrawList
     {
         switch (visual)
         {
-            case Figure { Model: { } model, Dissolve: < 1 } figure:
+            case Figure { Model: { } model, Dissolve: < 1, IsOnScreen: false } figure:
                 var size = figure.Object.Scale.Y;
 
                 // Generous, since its shadow may fall into the picture.

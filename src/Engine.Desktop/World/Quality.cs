@@ -1,0 +1,32 @@
+using System.Diagnostics;
+
+namespace Engine.Desktop.World;
+
+/// <summary>Gives up smooth edges, and then pixels, on a machine that cannot keep up. The UI always stays sharp.</summary>
+internal sealed class Quality
+{
+    private const double SlowFrameSeconds = 1.0 / 28;
+    private const int SlowFramesBorne = 20;
+
+    private static readonly float[] Scales = [1, 1, 0.8f, 0.65f];
+
+    private int _level;
+    private int _slowFrames;
+    private long _lastFrame = long.MinValue;
+    private long _lastTime;
+
+    public bool Smooth => _level == 0;
+
+    public float Scale => Scales[_level];
+
+    public void CountFrame()
+    {
+        // A script that looks at a frame now and then says nothing about the machine.
+        var slow = Time.Frame == _lastFrame + 1 && Stopwatch.GetElapsedTime(_lastTime).TotalSeconds > SlowFrameSeconds;
+        _slowFrames = slow ? _slowFrames + 1 : 0;
+        (_lastFrame, _lastTime) = (Time.Frame, Stopwatch.GetTimestamp());
+
+        if (_slowFrames >= SlowFramesBorne)
+            (_level, _slowFrames) = (Math.Min(_level + 1, Scales.Length - 1), 0);
+    }
+}

@@ -1,0 +1,32 @@
+in vec2 uv;
+uniform sampler2D uPicture;
+uniform sampler2D uGlow;
+uniform sampler2D uWideGlow;
+
+// Glow, vignette, saturation, contrast.
+uniform vec4 uGrade;
+
+// The colour of the picture's edges, and its strength.
+uniform vec4 uAlarm;
+uniform float uSoftDistance;
+
+void main()
+{
+    vec3 color = texture(uPicture, uv).rgb;
+
+    if (uSoftDistance > 0.0 && uv.y > 0.78)
+    {
+        vec2 reach = vec2(0.0008, 0.0014) * ramp(0.78, 1.0, uv.y);
+        vec2 crossed = reach * vec2(1.0, -1.0);
+        color = 0.2 * (color + texture(uPicture, uv + reach).rgb + texture(uPicture, uv - reach).rgb
+            + texture(uPicture, uv + crossed).rgb + texture(uPicture, uv - crossed).rgb);
+    }
+
+    vec3 glow = texture(uGlow, uv).rgb * 0.6 + texture(uWideGlow, uv).rgb * 0.9;
+    color = 1.0 - (1.0 - color) * (1.0 - min(glow * uGrade.x, 1.0));
+    color = clamp(mix(vec3(dot(color, vec3(0.3, 0.59, 0.11))), color, uGrade.z), 0.0, 1.0);
+    color = mix(color, color * color * (3.0 - 2.0 * color), uGrade.w);
+
+    float outwards = ramp(0.22, 0.85, dot(uv - 0.5, uv - 0.5) * 2.2);
+    result = vec4(mix(color * (1.0 - uGrade.y * outwards), uAlarm.rgb, min(uAlarm.w * outwards * 1.6, 1.0)), 1.0);
+}

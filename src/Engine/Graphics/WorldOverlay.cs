@@ -1,0 +1,137 @@
+using Engine.Assets.Pictures;
+using Engine.Ui;
+
+namespace Engine.Graphics;
+
+/// <summary>Shows bars, floating texts and sprites of the world on a canvas below all others, where they stay sharp and unlit.</summary>
+internal sealed class WorldOverlay(List<Visual> visuals)
+{
+    private const int BelowAllScreens = -1000;
+    private const float CaptionShare = 0.32f;
+
+    private static readonly Color Ink = Color.FromRgb(0x100C1E);
+    private static readonly Color HotEdge = Color.FromRgb(0x8A1E10);
+    private static readonly Color HotFoot = Color.FromRgb(0xFF9A3A);
+    private static readonly Comparison<FloatingText> OldestFirst = (a, b) => b.Age.CompareTo(a.Age);
+
+    private readonly List<FloatingText> _texts = [];
+    private OverlayShapes? _shapes;
+    private Reused<Image> _images = null!;
+    private Reused<Label> _labels = null!;
+
+    public void Refresh()
+    {
+        var camera = Camera.Main;
+
+        if (_shapes == null && camera == null)
+            return;
+
+        if (_shapes == null)
+            MakeCanvas();
+
+        _shapes!.Clear();
+
+        if (camera != null)
+            Show(camera.View);
+
+        _images.HideTheRest();
+        _labels.HideTheRest();
+    }
+
+    private void MakeCanvas()
+    {
+        var canvas = Canvas.Create(nameof(WorldOverlay), BelowAllScreens).Object;
+        canvas.KeepAcrossScenes();
+        _shapes = canvas.Add<OverlayShapes>();
+        (_images, _labels) = (new(UiRect.Create("Pictures", canvas).Object), new(UiRect.Create("Texts", canvas).Object));
+    }
+
+    private void Show(in CameraView view)
+    {
+        _texts.Clear();
+
+        foreach (var visual in visuals)
+        {
+            if (!visual.Visible || !visual.IsAlive)
+                continue;
+
+            if (visual is FloatingText { Finished: false } text)
+                _texts.Add(text);
+            else if (visual is HealthBar bar && OnCanvas(view, bar.DrawnPosition) is { } at)
+                _shapes!.AddBar(bar, at);
+            else if (visual is WorldSprite { Picture: { } picture } sprite && OnCanvas(view, sprite.DrawnPosition) is { } centre)
+                ShowPicture(picture, centre, sprite.Height * Canvas.Height / 2 / view.HalfSizeAt(view.Project(sprite.DrawnPosition).Z).Y, sprite.Color);
+        }
+
+        _texts.Sort(OldestFirst);
+
+        foreach (var text in _texts)
+        {
+            if (OnCanvas(view, text.Anchor) is { } at)
+                ShowText(text, at);
+        }
+    }
+
+    private static Vector2? OnCanvas(in CameraView view, Vector3 world) =>
+        view.Project(world) is { Z: > CameraView.Near } seen ? seen.AsVector2() * Canvas.Bounds.Max : null;
+
+    private void ShowText(FloatingText text, Vector2 at)
+    {
+        var (size, color) = (text.FontSize * text.Pop, text.Color.WithAlpha(text.Color.A * text.Alpha));
+        Span<char> letters = stackalloc char[text.Text.Length + 20];
+        letters.TryWrite($"{text.Text}{text.Number}", out var length);
+        var label = ShowWords(letters[..length], at, size, color, text.Burst);
+
+        if (text.Burst)
+            _shapes!.AddRays(at, size, HotFoot.WithAlpha(0.85f * text.Alpha));
+
+        if (text.Caption is { } caption)
+            ShowWords(caption, at - Vector2.UnitY * (size * 0.6f), size * CaptionShare, color, hot: false);
+
+        if (text.Icon is { } icon)
+            ShowPicture(icon, at - Vector2.UnitX * (label.PreferredWidth / 2 + size * 0.8f), size * 1.25f, Color.White.WithAlpha(text.Alpha));
+    }
+
+    private Label ShowWords(ReadOnlySpan<char> words, Vector2 at, float size, Color color, bool hot)
+    {
+        var label = _labels.Next(at, Vector2.Zero);
+        (label.Font, label.FontSize, label.Alignment, label.ReadsRuns) = ("bold", size, new Vector2(0.5f), false);
+        (label.Color, label.BottomColor) = (color, hot ? HotFoot.WithAlpha(color.A) : null);
+        label.Outline = new TextOutline((hot ? HotEdge : Ink).WithAlpha(color.A), 1 + size * 0.06f);
+        label.SetText(words);
+        return label;
+    }
+
+    private void ShowPicture(Picture picture, Vector2 at, float height, Color color)
+    {
+        var image = _images.Next(at, picture.Size * height / picture.Size.Y);
+        (image.Picture, image.Color) = (picture, color);
+    }
+
+    /// <summary>Graphics that are handed out in order in every frame, and made when there are too few.</summary>
+    private sealed class Reused<T>(SceneObject parent) where T : Graphic, new()
+    {
+        private readonly List<T> _all = [];
+        private int _used;
+
+        public T Next(Vector2 at, Vector2 size)
+        {
+            if (_used == _all.Count)
+                _all.Add(UiRect.Create(typeof(T).Name, parent).Object.Add<T>());
+
+            var graphic = _all[_used++];
+            var rect = graphic.Rect;
+            (graphic.Enabled, rect.AnchorMin, rect.AnchorMax) = (true, new Vector2(0.5f), new Vector2(0.5f));
+            (rect.SizeDelta, rect.AnchoredPosition) = (size, at);
+            return graphic;
+        }
+
+        public void HideTheRest()
+        {
+            for (var index = _used; index < _all.Count; index++)
+                _all[index].Enabled = false;
+
+            _used = 0;
+        }
+    }
+}

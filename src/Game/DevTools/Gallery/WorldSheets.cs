@@ -1,0 +1,72 @@
+using Engine.Graphics;
+
+namespace Kav.DevTools.Gallery;
+
+/// <summary>Lays figures and effects out side by side, each with its name below it.</summary>
+internal static class WorldSheets
+{
+    private const float CaptionSize = 22;
+
+    private static readonly string[] PersonaClips = ["idle", "directing", "appear", "skill", "disappear"];
+
+    private static readonly string[] FighterClips =
+    [
+        "idle", "walk", "run", "spawn", "entrance", "warning", "attack0", "attack1", "attack2", "autoskill", "skill1", "skill2",
+        "activeskill", "hit", "stun", "knockback", "airborne", "down", "death", "win", "lose",
+    ];
+
+    public static void ShowCast(SceneObject stage, string[] addresses) =>
+        ShowViews(stage, [.. addresses.Select(address => (address, "idle", WorldShelf.NameOf(address)))], turn: -4);
+
+    public static void ShowClips(SceneObject stage, string address)
+    {
+        var clips = Engine.Assets.AssetStore.Current.Load<FigureModel>(address).IsSpirit ? PersonaClips : FighterClips;
+        ShowViews(stage, [.. clips.Select(clip => (address, clip, clip))], turn: -40);
+    }
+
+    public static void ShowEffects(SceneObject stage, string[] addresses)
+    {
+        var camera = SampleFight.AddCamera(new Vector3(0, 25, -7), new Vector3(0, 0, 21));
+        Arena.Create("arena/bell_square", new Vector2(50, 70));
+
+        foreach (var (index, address) in addresses.Index())
+        {
+            var place = new Vector3(index % 3 * 14 - 17, 0, index < 3 ? 26 : 13);
+            var figure = Figure.Create("figure/linstock").Object;
+            (figure.Position, figure.Yaw) = (place, 55);
+            Effect.Play(address, place, figure.Yaw).Loop = true;
+            AddCaption(stage, WorldShelf.NameOf(address), camera.WorldToCanvas(place) - Vector2.UnitY * 2 * CaptionSize);
+        }
+    }
+
+    private static void ShowViews(SceneObject stage, (string Address, string Clip, string Caption)[] cells, float turn)
+    {
+        var rows = Math.Max(1, (int)MathF.Round(MathF.Sqrt(cells.Length / 2.6f)));
+        var columns = (cells.Length + rows - 1) / rows;
+        var size = Canvas.Bounds.Size / new Vector2(columns, rows);
+        var height = MathF.Min(size.Y - CaptionSize, size.X * 1.5f);
+
+        foreach (var (index, (address, clip, caption)) in cells.Index())
+        {
+            var centre = new Vector2(index % columns + 0.5f, rows - index / columns - 0.5f) * size + Canvas.Bounds.Min;
+            var view = Place<FigureView>(stage, centre + Vector2.UnitY * CaptionSize / 2, new Vector2(size.X * 1.5f, height));
+            (view.Address, view.Turn) = (address, turn);
+            view.Figure.Play(clip);
+            view.Figure.Completed += _ => view.Figure.Play(clip);
+            AddCaption(stage, caption, centre - Vector2.UnitY * (height / 2 - CaptionSize / 2));
+        }
+    }
+
+    private static void AddCaption(SceneObject stage, string text, Vector2 at)
+    {
+        var label = Place<Label>(stage, at, Vector2.Zero);
+        (label.Text, label.FontSize, label.Alignment) = (text, CaptionSize, new Vector2(0.5f));
+    }
+
+    private static T Place<T>(SceneObject stage, Vector2 at, Vector2 size) where T : Graphic, new()
+    {
+        var rect = UiRect.Create(typeof(T).Name, stage);
+        (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta, rect.AnchoredPosition) = (new Vector2(0.5f), new Vector2(0.5f), size, at);
+        return rect.Object.Add<T>();
+    }
+}
