@@ -11,6 +11,7 @@ internal sealed class AddressRules : TableRules
         RequireAssets<ActorBasicTableData>(monster => $"monster/{monster.icon}", "monster_basic");
         RequireAssets<CutInstallPrologueData>(picture => $"InstallPrologue/{picture.image_name}");
         RequireAssets<CampaignStage13Data>(stage => $"ui/textures/loading/{stage.theme_id}");
+        RequireAssets<CampaignStageBattleMap15Data>(map => $"arena/{map.map_id}");
         RequireAssets<ItemData2TableData>(item => $"item/{item.icon}");
         RequireAssets<SkillDataBasicTableData>(skill =>
             skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}");

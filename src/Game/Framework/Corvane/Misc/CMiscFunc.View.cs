@@ -19,7 +19,7 @@ public static partial class CMiscFunc
         root.Tree().Where(node => node.Layer == originalLayer).ForAll(node => node.Layer = layer);
 
     /// <summary>Where the picture's right edge lies in the world.</summary>
-    public static float GetScreenAspect(Camera camera) => camera.CanvasToRay(Camera.CanvasSize / 2).Origin.X;
+    public static float GetScreenAspect(Camera camera) => camera.CanvasToRay(Canvas.Bounds.Size / 2).Origin.X;
 
     public static Vector2 GetCameraCorner(Camera camera)
     {
@@ -34,7 +34,7 @@ public static partial class CMiscFunc
         ArgumentNullException.ThrowIfNull(camera);
         ArgumentNullException.ThrowIfNull(canvasRect);
 
-        return camera.WorldToCanvas(worldPos) / Camera.CanvasSize * canvasRect.Size;
+        return camera.WorldToCanvas(worldPos) / Canvas.Bounds.Size * canvasRect.Size;
     }
 
     /// <summary>
