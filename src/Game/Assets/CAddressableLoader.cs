@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Engine.Assets.Downloads;
 using Kav.Sound.Global;
-using Kav.Ui.Framework;
 
 namespace Kav.Assets;
 

@@ -1,6 +1,5 @@
 using Engine.Assets.Downloads;
 using Kav.App;
-using Kav.Ui.Framework;
 
 namespace Kav.Assets;
 

@@ -8,6 +8,7 @@ public interface IScreenSample
     /// <summary>What <c>--screen</c> calls it; by custom the key of its template.</summary>
     string Key { get; }
 
+    /// <summary>The UI is running by then, and a new offline player is logged in.</summary>
     Task Open();
 }
 
@@ -16,10 +17,15 @@ internal sealed record ScreenOption()
 {
     public override void Apply(Launch launch, string value) => launch.Start = () =>
     {
-        if (TypeFinder.Make<IScreenSample>().Find(sample => sample.Key.Equals(value, StringComparison.OrdinalIgnoreCase)) is { } sample)
-            sample.Open().Forget();
-        else
+        if (TypeFinder.Make<IScreenSample>().Find(sample => sample.Key.Equals(value, StringComparison.OrdinalIgnoreCase)) is not { } sample)
+        {
             TemplateOption.Show(value);
+            return;
+        }
+
+        OfflineSession.LogIn();
+        UiBoot.RunStandalone();
+        sample.Open().Forget();
     };
 }
 

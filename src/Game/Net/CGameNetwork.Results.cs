@@ -1,5 +1,3 @@
-using Kav.Ui.Framework;
-
 namespace Kav.Net;
 
 // What the player hears of a request that did not succeed.

@@ -1,5 +1,4 @@
 using Engine.Audio;
-using Kav.Ui.Framework;
 using Kav.UserData;
 
 namespace Kav.Sound;

@@ -1,5 +1,3 @@
-using Kav.Ui.Framework;
-
 namespace Kav.UserData;
 
 /// <summary>What unlocking and attendance show to the player.</summary>

@@ -1,5 +1,3 @@
-using Kav.Ui.Framework;
-
 namespace Kav.Framework.Components;
 
 /// <summary>Gives the canvas beside it one of the game's fixed places in the drawing order.</summary>

@@ -1,7 +1,0 @@
-namespace Kav.Ui.Framework;
-
-/// <summary>The root of a panel below the HUD that is opened by its tag.</summary>
-public class CBelowHudPanelView : View
-{
-    public CConstants.BelowHudPanelTag m_PanelTag;
-}

@@ -1,0 +1,45 @@
+namespace Kav.Ui.Framework;
+
+/// <summary>What a dialog shows.</summary>
+public sealed class MessageBoxInfo
+{
+    public static readonly Vector2 UsualSize = new(1000, 500);
+
+    /// <summary>Without one there is no title row.</summary>
+    public string? mb_Title;
+    public string? mb_Message;
+
+    /// <summary>The key of a piece that is the dialog's body. With a <see cref="pieceData"/> the message is not shown.</summary>
+    public string? str_PieceName;
+    public ISetData? pieceData;
+
+    /// <summary>Up to three, from left to right.</summary>
+    public List<ButtonInfo> mb_BtnInfos = [];
+    public Vector2 windowSize = UsualSize;
+
+    /// <summary>Runs when the box has gone, if a confirm button closed it.</summary>
+    public Action? hideAfterAction;
+
+    /// <summary>Neither the corner button nor the back key closes the box.</summary>
+    public bool closeOnlyMainButton;
+
+    public MessageBoxInfo()
+    {
+    }
+
+    public MessageBoxInfo(string title, string message, Vector2 size, params IEnumerable<ButtonInfo> buttons) =>
+        (mb_Title, mb_Message, windowSize, mb_BtnInfos) = (title, message, size, [.. buttons]);
+}
+
+/// <summary>One button of a dialog.</summary>
+public sealed class ButtonInfo(string name = "", Action? action = null)
+{
+    public string name = name;
+    public Action? action = action;
+
+    /// <summary>It looks disabled, and a press only shows <see cref="disableMessage"/>.</summary>
+    public bool isDimmed;
+    public bool isConfirmButton;
+    public bool closeAfterAction = true;
+    public string disableMessage = "";
+}

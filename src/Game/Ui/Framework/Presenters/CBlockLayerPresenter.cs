@@ -1,0 +1,34 @@
+namespace Kav.Ui.Framework;
+
+/// <summary>The dark layer behind tagged popups.</summary>
+public sealed class CBlockLayerView : CPopupView;
+
+/// <summary>Keeps the dark layer behind the top popup, and closes that when the layer is tapped, if its opener wanted so.</summary>
+public sealed class CBlockLayerPresenter : Presenter<CBlockLayerView>
+{
+    public bool ForceInactive { get; set; }
+
+    public bool CloseButtonActive { get; set; }
+
+    public void Setup()
+    {
+        View.CloseButton?.Clicked.Where(_ => CloseButtonActive).Subscribe(_ => OnClickClose()).AddTo(this);
+        View.OnDisappearAsObservable().Subscribe(_ => ClosePopup(disappear: false)).AddTo(this);
+
+        CPopupModel.Current.TopPopupTagAsObservable().Subscribe(top =>
+        {
+            View.SetAsLastSibling();
+            View.SetActive(top.UsesBlockLayer && !ForceInactive);
+        }).AddTo(this);
+    }
+
+    public void ClosePopup(bool disappear)
+    {
+        if (disappear)
+            View.Disappear();
+        else
+            CPopupModel.Current.Close(CPopupModel.Current.GetCurrentOpenedPopup().Tag);
+    }
+
+    public void OnClickClose() => ClosePopup(disappear: true);
+}

@@ -1,0 +1,206 @@
+using Kav.Assets;
+using static Kav.Ui.Framework.CConstants;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>Opens popups by their tag, keeps them in a stack, and darkens the screen behind the top one.</summary>
+public sealed class CPopupModel : Model
+{
+    internal const string BlockLayerAddress = "OldCommon/Prefabs/UI_BlockLayer";
+
+    private const int RetryMilliseconds = 500;
+
+    private readonly Subject<PopupTag> m_OnOpenPopup = new();
+    private readonly Subject<PopupTag> m_OnClosePopup = new();
+    private readonly Subject<PopupTag> m_OnHidePopup = new();
+    private readonly Subject<(PopupTag, bool)> m_TopPopupTag = new();
+    private readonly List<(PopupTag Tag, bool UsesBlockLayer)> m_OpenTagStack = [];
+    private readonly OrderedDictionary<PopupTag, SceneObject> m_OpenPopups = [];
+    private CBlockLayerPresenter? m_BlockLayer;
+    private SceneObject? m_LoadingLayer;
+
+    // These are needed before any scene's label has announced its own.
+    private readonly Dictionary<PopupTag, string> m_Prefabs = new()
+    {
+        [PopupTag.System] = "OldCommon/Prefabs/POP_Message",
+        [PopupTag.YesNo] = "ui/tagged/POP_YesNo",
+        [PopupTag.SYSTEMMESSAGE] = "ui/tagged/POP_SystemMessage",
+        [PopupTag.ConfirmMessageBox] = "ui/tagged/POP_ConfirmMessageBox",
+    };
+
+    public CPopupModel() => CAddressableLoader.Instance.ObserveFetchPopup().Subscribe(found => AddPopup(found.Tag, found.Template)).AddTo(this);
+
+    public static CPopupModel Current => CModelManager.Instance.Get<CPopupModel>();
+
+    public bool IsExistOpenPopup => m_OpenPopups.Count > 0;
+
+    public static SceneObject GetUIRoot() => UiManager.Instance.dicCanvas[CanvasType.Popup];
+
+    public static SceneObject GetUIHUD() => UiManager.Instance.dicCanvas[CanvasType.Hud];
+
+    public Observable<(PopupTag Tag, bool UsesBlockLayer)> TopPopupTagAsObservable() => m_TopPopupTag;
+
+    public Observable<PopupTag> OnOpenPopupAsObservable() => m_OnOpenPopup;
+
+    public Observable<PopupTag> OnClosePopupAsObservable() => m_OnClosePopup;
+
+    public Observable<PopupTag> OnHidePopupAsObservable() => m_OnHidePopup;
+
+    /// <summary>The first template of a tag stays.</summary>
+    public void AddPopup(PopupTag tag, string popup) => m_Prefabs.TryAdd(tag, popup);
+
+    public bool TryGetPrefab(PopupTag tag, out string template) => m_Prefabs.TryGetValue(tag, out template!);
+
+    public bool IsOpen(PopupTag tag) => GetOpenPopup(tag) is { ActiveSelf: true };
+
+    public SceneObject? GetOpenPopup(PopupTag tag) => m_OpenPopups.GetValueOrDefault(tag) is { IsAlive: true } popup ? popup : null;
+
+    /// <summary>The topmost popup that can be seen.</summary>
+    public (PopupTag Tag, SceneObject? Popup) GetCurrentOpenedPopup()
+    {
+        var tag = m_OpenTagStack.FindLast(entry => IsOpen(entry.Tag)).Tag;
+
+        return (tag, GetOpenPopup(tag));
+    }
+
+    /// <summary>One that is open already is set up anew and comes to the top. Null if no template has that tag.</summary>
+    /// <param name="initTransform">Puts it in the middle of the screen, wherever its template has it.</param>
+    public T? Open<T>(
+        PopupTag tag,
+        PopupOptions options = PopupOptions.Single,
+        bool blockLayerUse = true,
+        bool blockLayerCloseUse = false,
+        bool initTransform = true,
+        CPopupConfig? config = null)
+        where T : CPopupPresenter, new()
+    {
+        if ((GetOpenPopup(tag) ?? Make(tag, initTransform)) is not { } popup)
+            return null;
+
+        InitBlockLayer(blockLayerUse, blockLayerCloseUse);
+        m_OnOpenPopup.OnNext(tag);
+
+        var presenter = popup.GetOrAdd<T>();
+
+        presenter.Config = config ?? presenter.Config;
+        presenter.Setup(tag, options);
+
+        if (popup != null)
+            PushToOpenTagStack(tag, blockLayerUse);
+
+        return presenter;
+    }
+
+    /// <summary>Waits for the template to be registered, for as long as that takes.</summary>
+    public async Task<T?> OpenAsync<T>(
+        PopupTag tag,
+        PopupOptions options = PopupOptions.Single,
+        bool blockLayerUse = true,
+        bool blockLayerCloseUse = false,
+        bool initTransform = true,
+        CPopupConfig? config = null)
+        where T : CPopupPresenter, new()
+    {
+        while (!m_Prefabs.ContainsKey(tag))
+            await this.Delay(RetryMilliseconds, Clock.Scaled);
+
+        return Open<T>(tag, options, blockLayerUse, blockLayerCloseUse, initTransform, config);
+    }
+
+    /// <summary>Brings back one that was hidden, as it was.</summary>
+    public void Show(PopupTag tag, bool blockLayerUse = true, bool blockLayerCloseUse = false)
+    {
+        if (GetOpenPopup(tag) is not { } popup)
+            return;
+
+        InitBlockLayer(blockLayerUse, blockLayerCloseUse);
+        popup.SetActive(true);
+        m_OnOpenPopup.OnNext(tag);
+        PushToOpenTagStack(tag, blockLayerUse);
+    }
+
+    public void Hide(PopupTag tag)
+    {
+        if (GetOpenPopup(tag) is not { } popup)
+            return;
+
+        popup.SetActive(false);
+        m_OnHidePopup.OnNext(tag);
+        RemoveFromStack(tag);
+    }
+
+    public void Close(PopupTag tag)
+    {
+        if (!m_OpenPopups.Remove(tag, out var popup))
+            return;
+
+        popup.Destroy();
+        m_OnClosePopup.OnNext(tag);
+        RemoveFromStack(tag);
+    }
+
+    public void CloseAll() => m_OpenPopups.Keys.ToList().ForEach(Close);
+
+    /// <summary>A tag stands in the stack once.</summary>
+    public void PushToOpenTagStack(PopupTag tag, bool useBlockLayer)
+    {
+        if (tag == PopupTag.None)
+        {
+            Log.Error("popupTag is None");
+            return;
+        }
+
+        m_OpenTagStack.RemoveAll(entry => entry.Tag == tag);
+        m_OpenTagStack.Add((tag, useBlockLayer));
+        m_TopPopupTag.OnNext((tag, useBlockLayer));
+    }
+
+    public void PopFromOpenTagStack() => RemoveFromStack(m_OpenTagStack.LastOrDefault().Tag);
+
+    /// <summary>The settings are those of the popup opened last, also when an earlier one comes back to the top.</summary>
+    public void InitBlockLayer(bool useBlockLayer, bool useBlockLayerClose)
+    {
+        if (m_BlockLayer == null)
+        {
+            m_BlockLayer = Template.Instantiate(BlockLayerAddress, GetUIHUD(), active: false).GetOrAdd<CBlockLayerPresenter>();
+            m_BlockLayer.Setup();
+        }
+
+        (m_BlockLayer.ForceInactive, m_BlockLayer.CloseButtonActive) = (!useBlockLayer, useBlockLayerClose);
+    }
+
+    public void SetLoadingLayer(bool show)
+    {
+        if (m_LoadingLayer == null)
+            m_LoadingLayer = Template.Instantiate("OldCommon/Prefabs/UI_LoadingLayer", GetUIHUD());
+
+        m_LoadingLayer.SetActive(show);
+        m_LoadingLayer.SetAsLastSibling();
+    }
+
+    private SceneObject? Make(PopupTag tag, bool initTransform)
+    {
+        if (!TryGetPrefab(tag, out var address))
+        {
+            Log.Error($"{tag}에 해당하는 팝업이 존재하지 않습니다.");
+            return null;
+        }
+
+        var popup = m_OpenPopups[tag] = Template.Instantiate(address, GetUIRoot());
+
+        if (initTransform && popup.Get<UiRect>() is { } rect)
+            rect.AnchoredPosition = Vector2.Zero;
+
+        return popup;
+    }
+
+    private void RemoveFromStack(PopupTag tag)
+    {
+        var wasOnTop = m_OpenTagStack is [.., var top] && top.Tag == tag;
+
+        m_OpenTagStack.RemoveAll(entry => entry.Tag == tag);
+
+        if (wasOnTop)
+            m_TopPopupTag.OnNext(m_OpenTagStack.LastOrDefault());
+    }
+}

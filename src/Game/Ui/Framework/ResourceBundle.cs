@@ -1,0 +1,51 @@
+using System.Text.RegularExpressions;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>The names of resources, and texts of the string table whose placeholders are filled from a row or a value.</summary>
+public static partial class ResourceBundle
+{
+    private const string NotFound = "Not found key: {key}";
+
+    public static string GetRewardName(USER_RESOURCE_TYPE_12 type) => WordOf(type) is { } word ? Text($"ASSET_{word}_NAME") : "Unknown Resrouce Name";
+
+    public static string GetRewardDescription(USER_RESOURCE_TYPE_12 type) =>
+        WordOf(type) is { } word ? Text($"ASSET_{word}_DESC") : "Unknown Resrouce Description";
+
+    /// <summary>Each "{name}" becomes the row's field of that name.</summary>
+    public static string GetStringTableWithValue(string tableKey, object? dataTableRow, TextOptions txtOptions = TextOptions.Default)
+    {
+        if (dataTableRow is null || Tables.ClientStringTable[tableKey] is not { } row)
+            return Text(tableKey);
+
+        return Fill(row.value, name =>
+        {
+            var value = dataTableRow.GetType().GetField(name)?.GetValue(dataTableRow);
+
+            return txtOptions == TextOptions.Default ? $"{value}" : CUIFunc.ConvertTextToOption(Convert.ToInt64(value), txtOptions);
+        });
+    }
+
+    /// <summary>Every placeholder becomes the value, whatever its name.</summary>
+    public static string GetStringTableWithStringValue(string tableKey, string value) =>
+        Tables.ClientStringTable[tableKey] is { } row ? Fill(row.value, _ => value) : NotFound;
+
+    internal static string Fill(string text, Func<string, string> valueOf) => Placeholder().Replace(text, match => valueOf(match.Groups[1].Value));
+
+    private static string Text(string key) => Tables.ClientStringTable[key]?.value ?? NotFound;
+
+    private static string? WordOf(USER_RESOURCE_TYPE_12 type) => type switch
+    {
+        USER_RESOURCE_TYPE_12.Minerals => "MINERAL",
+        USER_RESOURCE_TYPE_12.Fuels => "FUEL",
+        USER_RESOURCE_TYPE_12.SkillBooks => "SKILLBOOK",
+        USER_RESOURCE_TYPE_12.EquipBoxes => "GEARBOX",
+        USER_RESOURCE_TYPE_12.SpecialPieces => "SPIRIT",
+        USER_RESOURCE_TYPE_12.DNAs => "DNA",
+        USER_RESOURCE_TYPE_12.GE => "GE",
+        _ => null,
+    };
+
+    [GeneratedRegex("{(.*?)}")]
+    private static partial Regex Placeholder();
+}

@@ -1,0 +1,46 @@
+using Engine.Assets.Pictures;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>The icon and the amount under which a reward is shown.</summary>
+public static class RewardUtil
+{
+    private const string Atlas = "Common";
+
+    /// <summary>A persona is shown as the item that a second one of it turns into.</summary>
+    public static int ConvertRewardUID(int rewardType, int uid) =>
+        rewardType == (int)USER_RESOURCE_TYPE_12.PersonaPieces && Tables.PersonaDuplicationTable[uid] is { } row ? row.change_item_id : uid;
+
+    public static Picture? GetRewardThumbnail(int rewardType, int uid) => Tables.ItemData2Table[ConvertRewardUID(rewardType, uid)] is { } item
+        ? UiUtil.LoadItemThumbnail(item.icon)
+        : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
+
+    public static int GetRewardQuantity(int uid, int baseCount) => Tables.ItemData2Table[uid] is { preview_qty: >= 1 } item ? item.preview_qty : baseCount;
+
+    public static void SetRewardInfo(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
+    {
+        thumbnail.Picture = GetRewardThumbnail(rewardType, uid);
+        qty.SetNumber(GetRewardQuantity(uid, baseQty));
+    }
+
+    public static string GetFunctionFactorNm(string type) => Tables.FunctionFactorTable[type]?.string_name ?? type;
+
+    public static Picture? GetGearGradeMark(ITEM_GRADE_TYPE grade) => UiUtil.LoadSpriteFromAtlas($"Grade_{grade}_Mark", Atlas);
+}
+
+/// <summary>How a stage's difficulty is shown: one step up from its name, as nobody wants to play "easy".</summary>
+public static class StageInfoUtil
+{
+    public static (string Text, Color Color) GetDifficultyInfo(STAGE_DIFFICULTY difficulty)
+    {
+        var (word, rgb) = difficulty switch
+        {
+            STAGE_DIFFICULTY.EASY => ("NORMAL", 0x00E0B8u),
+            STAGE_DIFFICULTY.NORMAL => ("HARD", 0xFF7800u),
+            STAGE_DIFFICULTY.HARD => ("EXTREME", 0xFF4B6Du),
+            _ => ("UNKNOWN", 0x5577E7u),
+        };
+
+        return (UiManager.Text($"BRIDGE_CHANGE_POINT_TO_DIFFICULTY_{word}"), Color.FromRgb(rgb));
+    }
+}

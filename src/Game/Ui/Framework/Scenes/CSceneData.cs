@@ -1,0 +1,33 @@
+using Kav.Assets.Data;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>What covers the screen while the scene changes.</summary>
+public enum TransitionType
+{
+    Cloud,
+    Loading,
+    Loading_Battle,
+    Loading_Minigame,
+}
+
+/// <summary>What a type of scene stands for, as content/records/scenes.yaml has it.</summary>
+public sealed record CSceneData
+{
+    public SceneType Type { get; init; }
+
+    public TransitionType TransitionType { get; init; }
+
+    /// <summary>The address of its template.</summary>
+    public string SceneAssetReference { get; init; } = "";
+
+    /// <summary>The address of a HUD of its own, which its script is handed.</summary>
+    public string? CustomHudAssetReference { get; init; }
+
+    public bool AlwaysShowMainHud { get; init; }
+
+    /// <summary>Their bundles, tagged screens and sounds are readied before the scene.</summary>
+    public IReadOnlyList<string?> AddressableLabels { get; init; } = [];
+}
+
+internal sealed class SceneDataReader : DataAssetReader<CSceneData>;

@@ -1,0 +1,101 @@
+namespace Kav.Ui.Framework;
+
+// Changes run one after the other, and one that fails never leaves the player before a dead screen.
+public sealed partial class CSceneModel
+{
+    private int _requests;
+
+    /// <summary>The scene whose screens are whole; none from the moment a change takes them down.</summary>
+    private SceneType? _standing = SceneType.Init;
+
+    private (SceneType Type, (Type?, object?) Param) _entered;
+
+    /// <summary>Completes when all changes asked for so far are over, however they ended.</summary>
+    public Task Switching { get; private set; } = Task.CompletedTask;
+
+    // The others have wound themselves down by the time they ask for the next scene.
+    private static bool CanBeStayedIn(SceneType? type) => type is SceneType.Lobby or SceneType.Campaign or SceneType.Collection;
+
+    private void Enqueue(SceneType target, Func<CSceneData, Task> change)
+    {
+        var (before, over) = (Switching, new TaskCompletionSource());
+
+        Switching = over.Task;
+        Run(++_requests).Forget();
+
+        async Task Run(int request)
+        {
+            try
+            {
+                using var busy = EventSystemScope.Lock();
+
+                await before;
+
+                var (exists, hadHud) = (CanEnter(target), Screens.GetMainHud() is { IsShown: true });
+
+                // A later request knows better where the player is to go.
+                if (await Try(target, change) || request != _requests)
+                    return;
+
+                await GoBack(target, hadHud);
+                Tell(exists ? "SCENE_CHANGE_FAILED" : "SCENE_MISSING");
+            }
+            finally
+            {
+                over.SetResult();
+            }
+        }
+    }
+
+    private async Task<bool> Try(SceneType target, Func<CSceneData, Task> change)
+    {
+        if (!CanEnter(target))
+        {
+            Log.Warning($"{target}에 해당하는 Scene 정보가 없습니다.");
+            return false;
+        }
+
+        try
+        {
+            await change(m_SceneDatas[target]);
+            return true;
+        }
+        catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
+        {
+            Log.Fault(fault, $"The change to {target}");
+            return false;
+        }
+    }
+
+    /// <summary>Stays if the old scene still stands; else tries the scene that was left, the lobby and the login, in this order.</summary>
+    private async Task GoBack(SceneType failed, bool hadHud)
+    {
+        var (left, param) = _entered;
+
+        // A battle may have been left while it was paused.
+        Time.Scale = 1;
+
+        if (_standing == SceneType.Init || CanBeStayedIn(_standing))
+        {
+            m_Param = param;
+            Screens.DropTransition();
+
+            if (hadHud)
+                Screens.ShowMainHUD();
+
+            return;
+        }
+
+        if (CanBeStayedIn(left) && await Try(left, data => Switch(data, param)))
+            return;
+
+        if (failed is not (SceneType.Lobby or SceneType.Login) && await Try(SceneType.Lobby, data => Switch(data, default)))
+            return;
+
+        if (failed == SceneType.Login || !await Try(SceneType.Login, ReturnToLogin))
+            Screens.DropTransition();
+    }
+
+    private static void Tell(string key) =>
+        Screens.DisplaySystemDialogAsync(UiManager.Text($"{key}_TITLE"), UiManager.Text($"{key}_DESC"), "COMMON_CONFIRM_TEXT").Forget();
+}

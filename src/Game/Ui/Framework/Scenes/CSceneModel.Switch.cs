@@ -1,0 +1,110 @@
+using Engine.Assets;
+using Kav.Assets;
+using Kav.Sound;
+
+namespace Kav.Ui.Framework;
+
+// The steps of a change, in their order. The numbers are what the gauge shows.
+public sealed partial class CSceneModel
+{
+    private async Task Switch(CSceneData data, (Type?, object?) param)
+    {
+        m_Param = param;
+        await Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId);
+        m_OnLoadingScreenShowedSubject.OnNext(data.Type);
+        await LoadLabels(data.AddressableLabels);
+
+        _standing = null;
+        Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
+        CBelowHudPanelModel.Current.CloseAll();
+        await SoundManager.Instance.SetMusicPlayWithSceneChange(data.Type, PlaceOf(data.Type));
+        await ShowProgress(0.5f);
+
+        await Load(data);
+        Arrive(data.Type);
+        await ShowProgress(1);
+
+        var hud = data.CustomHudAssetReference is { Length: > 0 } address ? Template.Instantiate(address, active: false) : null;
+
+        Screens.ClearHudOptionStack();
+        await Enter(data.Type, hud);
+    }
+
+    private async Task ReturnToLogin(CSceneData data)
+    {
+        await Screens.LoadTransition(data.TransitionType, CurrentSceneType, SceneType.Login);
+
+        _standing = null;
+        Screens.Clear(isForceAll: data.TransitionType != TransitionType.Loading);
+        Screens.CloseAllSystemPopup();
+        Screens.HideScanHUD();
+        await Load(data);
+        await Enter(SceneType.Login, null);
+    }
+
+    private int StageId => 0;
+
+    private int PlaceOf(SceneType type) => type switch
+    {
+        SceneType.Battle => StageId,
+        SceneType.Campaign => CUserInfo.Instance.CurrentSpaceId,
+        SceneType.Scan or SceneType.ScanNew => CUserInfo.Instance.CurrentScannerIdx,
+        _ => 0,
+    };
+
+    private async Task LoadLabels(IReadOnlyList<string?> labels)
+    {
+        var loader = CAddressableLoader.Instance;
+
+        LoadingProgress = 0.1f;
+        await this.Until(() => !loader.IsDownloading);
+
+        foreach (var label in labels.Where(label => !string.IsNullOrEmpty(label)))
+        {
+            LoadingProgress = 0.1f + 0.2f / labels.Count;
+            await loader.LoadAsyncByLabel(label!, m_Progress);
+        }
+
+        await ShowProgress(0.3f);
+        Sound.Global.SoundManager.Instance.LoadSoundAssets([.. m_SoundAssets]);
+        m_SoundAssets.Clear();
+    }
+
+    private async Task Load(CSceneData data)
+    {
+        var download = AssetDownloads.Current.Download(data.SceneAssetReference);
+
+        while (!download.IsDone)
+            await ShowProgress(0.5f + 0.5f * download.Progress);
+
+        await download.Task;
+        Template.LoadScene(data.SceneAssetReference);
+    }
+
+    private void Arrive(SceneType type)
+    {
+        (PrevSceneType, CurrentSceneType) = (CurrentSceneType, type);
+        m_OnChangeScene.OnNext(type);
+    }
+
+    private async Task Enter(SceneType type, SceneObject? hud)
+    {
+        var script = SceneManager.Current.FindFirst<CSceneBase>();
+
+        if (script != null && !await script.InitScene(type, hud))
+            throw new InvalidOperationException($"{script} could not get ready.");
+
+        await Screens.UnloadTransition();
+
+        if (script != null)
+            script.EnterScene(type);
+
+        (_standing, _entered) = (type, (type, m_Param));
+    }
+
+    private async Task ShowProgress(float share)
+    {
+        LoadingProgress = share;
+        await this.NextFrame();
+    }
+}

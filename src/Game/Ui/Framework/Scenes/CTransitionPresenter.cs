@@ -1,0 +1,49 @@
+using Engine.Animation;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>Whether a cover comes or goes.</summary>
+public enum TransitionEffectType
+{
+    None,
+    Load,
+    Unload,
+}
+
+public interface ITransitionView
+{
+    Animator? EffectAnimator { get; }
+}
+
+/// <summary>An animated cover. Its animator's "EffectType" is 1 while it comes and 2 while it goes.</summary>
+public sealed class CTransitionView : View, ITransitionView
+{
+    public Animator? EffectAnimator => Object.Get<Animator>();
+}
+
+/// <summary>Plays a cover in and out when the transitions of its type say so.</summary>
+public sealed class CTransitionPresenter : Presenter<ITransitionView>
+{
+    private const float UnloadSeconds = 1;
+
+    public void Setup(TransitionType type) => UiManager.Instance.OnChangeAsObservable.Where(change => change.Type == type).Subscribe(change =>
+    {
+        if (change.Effect == TransitionEffectType.Load)
+            Load();
+        else if (change.Effect == TransitionEffectType.Unload)
+            Unload().Forget();
+    }).AddTo(this);
+
+    public void Load()
+    {
+        Object.SetActive(true);
+        View.EffectAnimator?.SetInteger("EffectType", (int)TransitionEffectType.Load);
+    }
+
+    public async Task Unload()
+    {
+        View.EffectAnimator?.SetInteger("EffectType", (int)TransitionEffectType.Unload);
+        await this.DelaySeconds(UnloadSeconds, Clock.Scaled);
+        Object.SetActive(false);
+    }
+}

@@ -1,0 +1,72 @@
+using Kav.Features.Tutorial;
+
+namespace Kav.Ui.Framework;
+
+// The back key, the stack of panels that the HUDs step back through, and the spark under the pointer.
+public sealed partial class UiManager
+{
+    private const string LobbyPanel = "panel_lobbynew";
+    private const string TouchEffect = "effects/vfx/characters/common/Fx_TouchScreen";
+    private const float TouchEffectSeconds = 0.3f;
+
+    public Stack<string> panelStack { get; } = [];
+
+    public bool isTouchEffectVisible { get; set; } = true;
+
+    public void TouchEffectVisible(bool isVisible) => isTouchEffectVisible = isVisible;
+
+    public void OnPushPanel() => panelStack.Push(prevPanel);
+
+    public void OnBackPanel()
+    {
+        if (panelStack.Count > 1)
+            (currentPanel, prevPanel) = (panelStack.Pop(), panelStack.Peek());
+        else
+            currentPanel = "";
+    }
+
+    /// <summary>Goes to the top dialog, else to the top popup, else to the current panel. The first that refuses it swallows it.</summary>
+    public void OnEscape()
+    {
+        if (EventSystemManager.IsLock || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })
+            return;
+
+        if (TopSystemPopup is { } dialog)
+        {
+            if (dialog.PopupEscapeKeyAvailable())
+                dialog.OnPopupEscapeAsync().Forget();
+        }
+        else if (popupList.Last is { } popup)
+        {
+            if (popup.PopupEscapeKeyAvailable() && popupList.Remove(popup))
+                DestroyAfter(popup, () => popup.OnPopupEscapeAsync()).Forget();
+        }
+        else if (panelList[currentPanel] is { } panel)
+        {
+            if (currentPanel.Contains(LobbyPanel))
+                AskToLeave();
+            else
+                panel.OnEscape();
+        }
+    }
+
+    public void OnEscapeHUD()
+    {
+        if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
+            mainHUD.OnActionBackHUD();
+        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
+            scanHUD.OnActionBackHUD();
+    }
+
+    private void AskToLeave() => DisplayDialog(
+        Text("Warning_PopUP_Alert"),
+        Text("LOBBY_POPUP_BACK"),
+        MessageBoxInfo.UsualSize,
+        Text("COMMON_CONFIRM_TEXT"),
+        Text("COMMON_CANCEL_TEXT"),
+        GameLoop.Current.RequestQuit);
+
+    private void ShowTouch(Vector2 point)
+    {
+    }
+}

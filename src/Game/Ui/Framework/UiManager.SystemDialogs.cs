@@ -1,0 +1,93 @@
+namespace Kav.Ui.Framework;
+
+// Questions that must get an answer. They take turns, lie over a loading screen, and can be answered whoever has locked the input.
+public sealed partial class UiManager
+{
+    private static readonly Vector2 SystemDialogSize = new(1200, 750);
+
+    private int _dismissals;
+    private Task _lastInLine = Task.CompletedTask;
+
+    /// <summary>Completes when the dialog is shown, which is after those before it were answered.</summary>
+    public async Task DisplaySystemDialogWithPieceAsync(MessageBoxInfo info) => await OpenSystemDialog(info);
+
+    /// <summary>True for the first button; false for the second, for the back key where there are two, and if the dialog is taken away.</summary>
+    public Task<bool> DisplaySystemDialogAsync(string title, string message, string btnOkKey, string? btnCancelKey = null) =>
+        Ask(new MessageBoxInfo(title, message, SystemDialogSize), btnOkKey, btnCancelKey);
+
+    /// <inheritdoc cref="DisplaySystemDialogAsync"/>
+    public Task<bool> DisplaySystemInputDialogWithPieceAsync<TPiece>(string title, string btnOkKey, string btnCancelKey, ISetData pieceData)
+        where TPiece : UiPiece
+    {
+        var info = new MessageBoxInfo(title, "", SystemDialogSize)
+        {
+            str_PieceName = typeof(TPiece).Name.ToLowerInvariant(),
+            pieceData = pieceData,
+        };
+
+        return Ask(info, btnOkKey, btnCancelKey);
+    }
+
+    private async Task<bool> Ask(MessageBoxInfo info, string okKey, string? cancelKey)
+    {
+        bool? answer = null;
+
+        info.mb_BtnInfos = [new ButtonInfo(Text(okKey), () => answer = true)];
+
+        if (cancelKey is not null)
+            info.mb_BtnInfos.Add(new ButtonInfo(Text(cancelKey), () => answer = false));
+
+        var dialog = await OpenSystemDialog(info);
+
+        await this.Until(() => answer is not null || !Shows(dialog, info));
+        return answer == true;
+    }
+
+    private async Task<Popup_System?> OpenSystemDialog(MessageBoxInfo info)
+    {
+        var (waiver, dismissals, before, turn) = (InputLock.Current.Waive(), _dismissals, _lastInLine, new TaskCompletionSource());
+        Popup_System? dialog = null;
+
+        _lastInLine = turn.Task;
+
+        try
+        {
+            await this.Until(() => before.IsCompleted);
+            return dialog = dismissals == _dismissals ? ShowSystemDialog(info) : null;
+        }
+        finally
+        {
+            PassTurnOn().Forget();
+        }
+
+        async Task PassTurnOn()
+        {
+            using (waiver)
+            {
+                await this.Until(() => !Shows(dialog, info) || !dialog!.AwaitsAnswer);
+                turn.SetResult();
+                await this.Until(() => !Shows(dialog, info));
+            }
+        }
+    }
+
+    private Popup_System ShowSystemDialog(MessageBoxInfo info)
+    {
+        var dialog = (Popup_System)LoadSystemPopup(Popup_System.Key);
+
+        dialog.Object.SetParent(dicCanvas[IsCovered ? CanvasType.Screen : CanvasType.Popup]);
+        dialog.SetData(info);
+
+        if (info.str_PieceName is { Length: > 0 })
+        {
+            FillPiece(ShowWithPiece(dialog, info), info);
+            return dialog;
+        }
+
+        MarkOpen(dialog);
+        dialog.OnShow(fadeDuration);
+        return dialog;
+    }
+
+    private bool Shows(Popup_System? dialog, MessageBoxInfo info) => dialog != null && dialog.popupInfo == info && systemOpenedList.Contains(dialog);
+}

@@ -1,0 +1,63 @@
+using Engine.Assets;
+using Engine.Assets.Pictures;
+using Kav.Assets;
+using Kav.Battle.Units;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>Pictures by the names that tables give them, each family with a stand-by for those that are missing.</summary>
+/// <remarks>A picture is a place on a shared page, so loading one never takes long enough to be awaited.</remarks>
+public static class UiUtil
+{
+    public static Picture? LoadTexture(string? address) => address is null ? null : AssetStore.Current.TryLoad<Picture>(address);
+
+    public static Picture? LoadItemThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/item", resourceName);
+
+    public static Picture? LoadSkillThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/skill", resourceName);
+
+    public static Picture? LoadCharacterThumbnail(EntityType entityType, int size, string? resourceName)
+    {
+        var folder = entityType switch
+        {
+            EntityType.Hero => "heroes",
+            EntityType.Persona => "personas",
+            EntityType.Monster => "monsters",
+            _ => "",
+        };
+
+        // One size is baked, and it serves for all.
+        return LoadTexture($"ui/textures/characters/{folder}/{size}/{resourceName}")
+            ?? LoadOrDefault($"ui/textures/characters/{folder}/256", resourceName);
+    }
+
+    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) =>
+        LoadTexture($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Lab/Container/Weapon/{(int)weapon}.png");
+
+    public static Picture? LoadSpriteFromAtlas(string spriteName, string atlasName) =>
+        new SpriteAtlas(atlasName).GetSprite(spriteName.Replace(".png", ""));
+
+    /// <summary>White for a text that is no colour.</summary>
+    public static Color HexToColor(string hex)
+    {
+        if (Theme.Current.TryColor(hex, out var color))
+            return color;
+
+        Log.Error($"Invalid color format: {hex}");
+        return Color.White;
+    }
+
+    public static void ForceRebuildLayoutImmediate(SceneObject? root)
+    {
+        if (root != null)
+            root.InChildren<UiRect>()?.LayOut();
+    }
+
+    private static Picture? LoadOrDefault(string folder, string? name)
+    {
+        if (LoadTexture($"{folder}/{name}") is { } picture)
+            return picture;
+
+        CLogger.LogWarning($"uid={name}이름에 해당하는 썸네일이 {folder} 경로에 존재하지 않습니다.");
+        return LoadTexture($"{folder}/default.png");
+    }
+}

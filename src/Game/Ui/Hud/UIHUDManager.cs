@@ -1,0 +1,36 @@
+namespace Kav.Ui.Hud;
+
+/// <summary>The parts of the HUD that a tagged panel can show or hide.</summary>
+public enum HudRegion
+{
+    Profile = 1,
+    Resources,
+    Shop,
+    Settings,
+}
+
+/// <summary>Holds the HUD of the tagged panels, and the one that a scene brings along.</summary>
+public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
+{
+    private SceneObject? _subHud;
+
+    public CHudPresenter? m_MainHudPresenter { get; set; }
+
+    public void AddSubHudView(SceneObject view) => _subHud = view;
+
+    public void SetActiveCustomHUD(bool active)
+    {
+        if (_subHud != null)
+            _subHud.SetActive(active);
+    }
+}
+
+/// <summary>The HUD of the tagged panels.</summary>
+public abstract class CHudPresenter : Presenter
+{
+    public abstract Observable<Unit> ObserveActionBack();
+
+    public abstract void SetActiveBackButton(bool active);
+
+    public abstract void SetActiveRegion(HudRegion region, bool active);
+}
