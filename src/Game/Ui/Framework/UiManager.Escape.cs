@@ -1,3 +1,4 @@
+using Kav.Battle.Scene;
 using Kav.Features.Tutorial;
 
 namespace Kav.Ui.Framework;
@@ -68,5 +69,10 @@ public sealed partial class UiManager
 
     private void ShowTouch(Vector2 point)
     {
+        if (PoolingManager.Instance.LoadUiObject(PoolingType.UI, TouchEffect, dicCanvas[CanvasType.Touch], point) is not { } spark)
+            return;
+
+        (spark.isAutoDestroy, spark.Time) = (true, TouchEffectSeconds);
+        spark.Object.SetActive(true);
     }
 }

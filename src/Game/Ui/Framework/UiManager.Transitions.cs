@@ -1,3 +1,5 @@
+using Engine.Assets.Downloads;
+using Kav.Assets;
 using Kav.Features.Scanner;
 
 namespace Kav.Ui.Framework;
@@ -107,12 +109,12 @@ public sealed partial class UiManager
 
     private async Task ShowMinigameCover()
     {
-        var address = $"{Assets.CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Transition/Transition_Effect_Loading_Minigame";
+        var address = $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Transition/Transition_Effect_Loading_Minigame";
         var own = $"{address}_{CUserInfo.Instance.MiniGameIdx}";
 
         // A minigame may bring a cover of its own.
         address = Template.Exists(own) ? own : address;
-        await Engine.Assets.AssetDownloads.Current.Download(address).Task.For(this);
+        await AssetDownloads.Current.Download(address).Task.For(this);
 
         DestroyMinigameCover();
         currentTransition = Template.Instantiate(address, dicCanvas[CanvasType.Screen], active: false);

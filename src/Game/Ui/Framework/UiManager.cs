@@ -1,4 +1,4 @@
-using Engine.Assets;
+using Engine.Assets.Downloads;
 
 namespace Kav.Ui.Framework;
 

@@ -30,8 +30,7 @@ public static class UiUtil
             ?? LoadOrDefault($"ui/textures/characters/{folder}/256", resourceName);
     }
 
-    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) =>
-        LoadTexture($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Lab/Container/Weapon/{(int)weapon}.png");
+    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) => LoadTexture($"icon/{weapon}");
 
     public static Picture? LoadSpriteFromAtlas(string spriteName, string atlasName) =>
         new SpriteAtlas(atlasName).GetSprite(spriteName.Replace(".png", ""));

@@ -26,10 +26,10 @@ public class CDefaultPopupView : CPopupView, IDefaultPopupView
     private Button btn_Yes = null!;
 
     [Child("txt_Title")]
-    private RichText? TitleText;
+    protected RichText? TitleText;
 
     [Child("txt_Desc")]
-    private RichText? DescText;
+    protected RichText? DescText;
 
     public Button YesButton => btn_Yes;
 

@@ -1,5 +1,6 @@
-using Engine.Assets;
+using Engine.Assets.Downloads;
 using Kav.Assets;
+using Kav.Battle.Scene;
 using Kav.Sound;
 
 namespace Kav.Ui.Framework;
@@ -7,6 +8,8 @@ namespace Kav.Ui.Framework;
 // The steps of a change, in their order. The numbers are what the gauge shows.
 public sealed partial class CSceneModel
 {
+    private int StageId => TryGetParam<CBattleSceneConfig>(out var battle) && battle is not null ? battle.StageId : 0;
+
     private async Task Switch(CSceneData data, (Type?, object?) param)
     {
         m_Param = param;
@@ -41,8 +44,6 @@ public sealed partial class CSceneModel
         await Load(data);
         await Enter(SceneType.Login, null);
     }
-
-    private int StageId => 0;
 
     private int PlaceOf(SceneType type) => type switch
     {

@@ -85,8 +85,8 @@ public sealed partial class CSceneModel : Model
     /// <summary>While the login is still at work, it only begins again.</summary>
     public void MoveToLoginScene()
     {
-        if (LoginProcessManager.Instance is { IsTasksCompleted: false } login)
-            login.RestartProcess();
+        if (LoginProcessManager.Exists && !LoginProcessManager.Instance.IsTasksCompleted)
+            LoginProcessManager.Instance.RestartProcess();
         else
             Enqueue(SceneType.Login, ReturnToLogin);
     }
