@@ -1,4 +1,3 @@
-using ContentBuilder.Data;
 using ContentBuilder.Data.Cast;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
@@ -63,7 +62,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
     private void Skill(SkillMove move)
     {
         var (skill, hit) = (move.Skill, FirstHit(move));
-        var name = Amounts.KeyOf(skill.basicData.name);
+        var name = fighter.LookOf(skill.basicData.name);
         var harms = skill.basicData.target == SKILL_DATA_TARGET_TYPE.enemy_target;
         var heals = skill.skillHitEventDic.Values.Any(each => each[0].functionFactor?.type == FunctionFactorType.skill_heal_power_mul);
 
@@ -137,6 +136,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
         Show("spawn", 0, "fx/spawn");
         Show("death", 0, "fx/death");
         Cry("death", 0, "death");
+        Cry(CharacterEvent.HurtClip, 0, "hurt");
         Sound("death", 0, _sounds["death"][_rank].Text(_sounds["death"]["other"].Text()));
 
         if (_sounds["roar"].Has(_rank))

@@ -1,3 +1,4 @@
+using ContentBuilder.Data;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
@@ -10,6 +11,10 @@ internal sealed record Fighter(EntityType Type, YamlValue Record, ActorBasicData
     public string Key => Data.baseData.repository;
 
     public CharacterAddress Address => AddressableKey.GetCharacterAddress(Type, Key);
+
+    /// <summary>The name of a skill's effect: its own, unless it borrows another's.</summary>
+    public string LookOf(string skill) => Record["skills"].Items.Append(Record["auto"]).Append(Record["skill"])
+        .First(source => source.Exists && source["name"].Text() == skill)["look"].Text(Amounts.KeyOf(skill));
 
     /// <summary>The tables must be loaded.</summary>
     public static IEnumerable<Fighter> All(ContentSources content) =>

@@ -89,10 +89,7 @@ public sealed class BattleField
     {
         var area = BattleAreaRestriction.Instance;
         area.InitWithStageType(stage.map_collider);
-
-        if (Engine.Assets.AssetStore.Current.Has($"arena/{stage.map_id}"))
-            Arena.Create($"arena/{stage.map_id}", new Vector2(area.width, area.height), Root);
-
+        Arena.Create($"arena/{stage.map_id}", new Vector2(area.width, area.height), Root);
         CameraManager.Instance.mainMode = (CameraMode)(stage.stage_battle_camera + 1);
     }
 

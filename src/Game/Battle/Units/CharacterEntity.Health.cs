@@ -41,6 +41,8 @@ public sealed partial class CharacterEntity
 
         if (!targetEntity.IsAlive)
             UsableConditionData_Increment(USABLE_CONDITION_TYPE.murder_count);
+        else if (calcResult.isCritical)
+            targetEntity.ce.CryOut();
     }
 
     /// <param name="actualHealValue">The health that the target really gained.</param>

@@ -62,14 +62,14 @@ public sealed partial class CharacterEntity
 
     public void ResetMonsterSightIncreaseAfterTime() => _untilSightIncrease = null;
 
-    /// <summary>Changes a lasting factor. Added health comes filled, and health never stands above its maximum.</summary>
+    /// <summary>Changes a lasting factor. A unit that is whole stays whole, and health never stands above its maximum.</summary>
     internal void ChangeFactor(FunctionFactorType type, float change)
     {
         var formerMaximum = MaxHP;
         statContainer.AddPermanentFFactorValue(type, change);
 
         if (IsAlive && MaxHP != formerMaximum)
-            CurrentHP = Math.Max(1, Math.Min(CurrentHP + Math.Max(MaxHP - formerMaximum, 0), MaxHP));
+            CurrentHP = Math.Max(1, CurrentHP >= formerMaximum ? MaxHP : Math.Min(CurrentHP, MaxHP));
 
         if (type is FunctionFactorType.move_speed or FunctionFactorType.attack_speed)
             ShowPace();

@@ -8,6 +8,8 @@ namespace Kav.Battle.Units.Events;
 /// <summary>Makes the events on a model's clips happen: hits, effects, sounds, shakes and hidings.</summary>
 public sealed partial class CharacterEvent(CharacterAddress address, SceneObject body) : Component
 {
+    public const string HurtClip = "hit";
+
     private readonly Dictionary<string, AnimationClipInfo> mAnimationEvents = AnimationEventManager.Current.GetAnimationClipInfo(address);
 
     public readonly Dictionary<string, SceneObject> m_BoneDic = body.Tree().DistinctBy(bone => bone.Name).ToDictionary(bone => bone.Name);
@@ -65,6 +67,9 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
                 break;
         }
     }
+
+    /// <summary>No blow breaks off what a unit does, but a hard one makes it cry out as if it had.</summary>
+    public void CryOut() => GetAnimationClipInfo(HurtClip)?.Update(this, time: 0, prevTime: -1);
 
     public void DestroyCreatedEffects() => BattleEffects.Current.StopAllOf(this);
 }
