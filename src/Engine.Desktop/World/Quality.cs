@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Graphics;
 
 namespace Engine.Desktop.World;
 
@@ -7,6 +8,7 @@ internal sealed class Quality
 {
     private const double SlowFrameSeconds = 1.0 / 28;
     private const int SlowFramesBorne = 20;
+    private const int LowLevel = 2;
 
     private static readonly float[] Scales = [1, 1, 0.8f, 0.65f];
 
@@ -15,9 +17,16 @@ internal sealed class Quality
     private long _lastFrame = long.MinValue;
     private long _lastTime;
 
-    public bool Smooth => _level == 0;
+    public bool Smooth => Level == 0;
 
-    public float Scale => Scales[_level];
+    public float Scale => Scales[Level];
+
+    private int Level => StageLook.Current.Quality switch
+    {
+        QualityLevel.High => 0,
+        QualityLevel.Low => Math.Max(_level, LowLevel),
+        _ => _level,
+    };
 
     public void CountFrame()
     {

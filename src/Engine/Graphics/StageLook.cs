@@ -25,8 +25,24 @@ public sealed class StageLook
     /// <summary>A player's option, so it outlasts arenas.</summary>
     public bool Shadows { get; set; } = true;
 
+    /// <inheritdoc cref="Shadows"/>
+    public QualityLevel Quality { get; set; } = QualityLevel.Medium;
+
     public StageLight Over(in StageLight light) =>
         light with { FromSky = light.FromSky * Ambient.Rgb, FromGround = light.FromGround * Ambient.Rgb, Fog = Fog ?? light.Fog };
 
     internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Color.White, null);
+}
+
+/// <summary>How much drawing the world may cost.</summary>
+public enum QualityLevel
+{
+    /// <summary>Fewer pixels from the start.</summary>
+    Low,
+
+    /// <summary>The best that the machine keeps up with.</summary>
+    Medium,
+
+    /// <summary>The best, however slow.</summary>
+    High,
 }

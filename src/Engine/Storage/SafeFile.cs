@@ -72,6 +72,22 @@ public static class SafeFile
         return aside;
     }
 
+    /// <summary>Does work that the program can go on without. A failure of the disk is announced as <see cref="SaveFailed"/>.</summary>
+    public static bool Attempt(string fileName, Action work)
+    {
+        try
+        {
+            work();
+            return true;
+        }
+        catch (Exception fault) when (IsDiskFault(fault))
+        {
+            Log.Warning($"{fileName} cannot be reached: {fault.Message}");
+            MessageBroker.Publish(new SaveFailed(fileName, fault));
+            return false;
+        }
+    }
+
     /// <summary>Whether a fault is the disk's doing (full, gone, forbidden) and not the program's.</summary>
     public static bool IsDiskFault(Exception fault) => fault is IOException or UnauthorizedAccessException;
 }

@@ -63,18 +63,7 @@ public sealed class Settings : IDisposable
             return true;
 
         _changed = false;
-
-        try
-        {
-            SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_values, Indented));
-            return true;
-        }
-        catch (Exception fault) when (SafeFile.IsDiskFault(fault))
-        {
-            Log.Warning($"The settings could not be written: {fault.Message}");
-            MessageBroker.Publish(new SaveFailed(FileName, fault));
-            return false;
-        }
+        return SafeFile.Attempt(FileName, () => SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_values, Indented)));
     }
 
     public void Dispose() => Save();

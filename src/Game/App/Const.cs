@@ -1,3 +1,6 @@
+using Engine.Assets;
+using Kav.Assets;
+
 namespace Kav.App;
 
 /// <summary>Who a build is made for.</summary>
@@ -10,7 +13,44 @@ public enum BuildType
 }
 
 /// <summary>The constants of this build.</summary>
-public static partial class Const
+public static class Const
 {
-    public static BuildType BuildType => BuildType.Live;
+    public const string InitScenePath = "scenes/InitScene";
+    public const string NewLoginScenePath = "scenes/NewLoginScene";
+
+    public static BuildType BuildType => Config.buildType;
+
+    /// <summary>The server that a player's start talks to.</summary>
+    public static CPreferences.NETWORK_TYPE NetworkType => Config.networkType;
+
+    /// <summary>Whether the build shows what only its makers care about.</summary>
+    public static bool IsInternalBuild => BuildType is BuildType.Dev or BuildType.Qa;
+
+    public static string VersionLine => $"{BuildType} {CMiscFunc.GetAppVersion()} / {AddressableConst.ResourcesVersion}";
+
+    /// <summary>Empty in a build without a web site, as is the next.</summary>
+    public static string TermsofServiceUrl => WebPage("/terms.php");
+
+    public static string PrivacyPolicyUrl => WebPage("/privacy_policy.php");
+
+    private static BuildConfig Config => GameLoop.Current.Service(static () => AssetStore.Current.Load<BuildConfig>(BuildConfig.Address));
+
+    private static string WebPage(string path) =>
+        PropertyFile.Application["quillmarsh.support.host"] is { Length: > 0 } host ? $"https://{host}{path}" : "";
+}
+
+/// <summary>What kind of build this is.</summary>
+public sealed record BuildConfig(BuildType buildType, CPreferences.NETWORK_TYPE networkType)
+{
+    public const string Address = "InitializeAssets/BuildConfig.asset";
+}
+
+internal sealed class BuildConfigReader : IAssetReader<BuildConfig>
+{
+    public BuildConfig Read(AssetData data)
+    {
+        var file = new PropertyFile(data.Text);
+
+        return new BuildConfig(Enum.Parse<BuildType>(file["buildType"]), Enum.Parse<CPreferences.NETWORK_TYPE>(file["networkType"]));
+    }
 }

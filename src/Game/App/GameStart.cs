@@ -5,5 +5,5 @@ public static class GameStart
 {
     public const string Title = "Second Match";
 
-    public static void Run() => Canvas.Create(Title);
+    public static void Run() => Template.LoadScene(Const.InitScenePath);
 }

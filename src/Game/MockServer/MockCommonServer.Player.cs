@@ -6,6 +6,9 @@ public sealed partial class MockCommonServer
 {
     private const string DefaultPicture = "captain.png";
 
+    /// <summary>Set by a client that leads newcomers through the first stages. For any other they are stages like the rest.</summary>
+    public bool RestartsUnfinishedTutorial { get; set; }
+
     /// <summary>Takes up the saved player, or makes a new one if there is none or a new one is asked for.</summary>
     public MockUserInfo InitUserInfo(bool isNew)
     {
@@ -99,7 +102,7 @@ public sealed partial class MockCommonServer
     // The tutorial cannot be taken up in the middle, so who left before its end plays it again.
     private void TutorialCheckAndUpdateUserInfo()
     {
-        if (SelectUserClearedStage(Config.tutorial_clear_check_stage_id) is not null)
+        if (!RestartsUnfinishedTutorial || SelectUserClearedStage(Config.tutorial_clear_check_stage_id) is not null)
             return;
 
         CLogger.LogWarning("Erasing before 1-1 ~ 1-3 stage records..");

@@ -28,6 +28,8 @@ public sealed partial class CGameNetwork
     /// <summary>The road of the network types that talk to a real server. Without one, their requests fail.</summary>
     public IServerRoad? RemoteRoad { get; set; }
 
+    public IWebRoad WebRoad { get; set; } = new NoWebRoad();
+
     public long Useridx { get; internal set; }
 
     public string UserId { get; internal set; } = "";
@@ -41,7 +43,7 @@ public sealed partial class CGameNetwork
 
     public IEnumerable<IProtocol> Protocols => _byNumber.Values;
 
-    private static bool IsOffline => CPreferences.NetworkType == CPreferences.NETWORK_TYPE.MOCK_LOCAL;
+    public static bool IsOffline => CPreferences.NetworkType == CPreferences.NETWORK_TYPE.MOCK_LOCAL;
 
     public static ROUTING_OS_TYPE GetRoutingOSType() => ROUTING_OS_TYPE.AOS;
 

@@ -29,6 +29,7 @@ public sealed class NewPlayerTests
         using var game = new HeadlessGame(skipTutorial: false);
         var stages = Tables.ConfigTable12.Data.tutorial_stage_list;
 
+        game.Server.RestartsUnfinishedTutorial = true;
         game.Win(stages[0]);
         OfflineSession.LogIn(skipTutorial: false);
         Assert.Empty(game.User.UserClearedStages);

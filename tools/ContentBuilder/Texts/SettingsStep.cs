@@ -9,6 +9,7 @@ public sealed class SettingsStep : IBakeStep
     [
         Ship(content.File("settings/Application.yaml"), "Application"),
         Ship(content.File("settings/AddressableConfig.yaml"), "InitializeAssets/AddressableConfig.asset"),
+        Ship(content.File("settings/BuildConfig.yaml"), "InitializeAssets/BuildConfig.asset"),
     ];
 
     private static BakeJob Ship(SourceFile file, string address) => new(file.Name, [file], output =>

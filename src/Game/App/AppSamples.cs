@@ -1,0 +1,49 @@
+using Engine.Assets.Downloads;
+using Kav.Assets;
+using Kav.DevTools;
+
+namespace Kav.App;
+
+/// <summary>A sample that only has to be asked to open.</summary>
+internal abstract class AppSample(string key, Action open) : IScreenSample
+{
+    public string Key => key;
+
+    public Task Open()
+    {
+        open();
+        return Task.CompletedTask;
+    }
+}
+
+internal sealed class TitleSample() : AppSample(Panel_Login.Key, () =>
+{
+    UIPrologueView.IsPrologueSeen = true;
+    UiManager.Instance.OpenPanel<Panel_Login>();
+});
+
+internal sealed class PrologueSample() : AppSample("prologue", () =>
+{
+    UIPrologueView.IsPrologueSeen = false;
+    UiManager.Instance.OpenPanel<Panel_Login>().Object.InChildren<UIPrologueView>()!.PlayPrologue();
+});
+
+internal sealed class TermsSample() : AppSample("piece_requireagreecheck", () => LoginTask_UserAgreement.Ask().Forget());
+
+internal sealed class DownloadSample() : AppSample(
+    "piece_resourcesdownload", () => IDownloadDialogs.Current.ShowProgress(AssetDownloads.Current.Download(AddressableLabel.Download)));
+
+internal sealed class PageSample() : AppSample(Popup_Page.Key, WebPages.ShowTerms);
+
+internal sealed class OptionsSample() : AppSample(Piece_Option.Key, Piece_Option.Open);
+
+internal sealed class AccountSample() : AppSample(
+    Popup_Account_Option.Key, () => Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings));
+
+internal sealed class ConfirmationSample() : AppSample("piece_account_confirm", () => Popup_Account_Option.AskToStartOver().Forget());
+
+internal sealed class ProfileSample() : AppSample(Popup_Profile.Key, Popup_Profile.Open);
+
+internal sealed class NameSample() : AppSample(Piece_ProfileName.Key, Piece_ProfileName.Open);
+
+internal sealed class PictureSample() : AppSample(Piece_ProfileChange.Key, Piece_ProfileChange.Open);

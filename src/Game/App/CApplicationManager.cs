@@ -1,0 +1,31 @@
+using Kav.Assets;
+using Kav.Features.Adventure;
+
+namespace Kav.App;
+
+/// <summary>The root of a run: it starts the services that every scene relies on, and outlasts all scenes.</summary>
+public sealed partial class CApplicationManager : Singleton<CApplicationManager>
+{
+    public SaveTroubles SaveTroubles { get; } = new();
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+
+        // A developer's start may have logged in already.
+        if (CPreferences.NetworkType == CPreferences.NETWORK_TYPE.NONE)
+            CPreferences.SetNetworkType = Const.NetworkType;
+
+        SaveTroubles.Watch().AddTo(this);
+        CReportManager.Instance.WatchLog().AddTo(this);
+        ApplicationProperties.Initialize();
+        AddressableConst.Initialize();
+        UiBoot.Run();
+        GameOptionManager.Instance.ApplyToDevices();
+
+        SafeFile.Attempt(CConfirmationManager.USER_CONFIRMATION_FILENAME, CConfirmationManager.Instance.Load);
+        CAdventureSaveManager.Instance.LoadLocalSaveData();
+    }
+
+    protected override void OnApplicationQuit() => MessageExtentions.PublishOnApplicationQuit();
+}

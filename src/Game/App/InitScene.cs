@@ -1,0 +1,15 @@
+namespace Kav.App;
+
+/// <summary>The first scene of a run: it sets up what lasts, and makes way for the title.</summary>
+public sealed class InitScene : CSceneBase
+{
+    public override void EnterScene(SceneType sceneType) => throw new NotSupportedException("Nothing leads back to the boot scene.");
+
+    protected override void OnCreated()
+    {
+        InitSceneStart = true;
+        CApplicationManager.Place();
+    }
+
+    protected override void OnStarted() => Template.LoadScene(Const.NewLoginScenePath);
+}

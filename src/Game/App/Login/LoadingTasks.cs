@@ -1,0 +1,103 @@
+using Engine.Assets;
+using Kav.Assets;
+using Kav.Assets.Data;
+using Kav.Sound;
+
+namespace Kav.App;
+
+/// <summary>Lets go of what an earlier session had loaded.</summary>
+internal sealed class LoginTask_ClearAssets : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.ClearAssets;
+
+    protected override Task<LoginTaskStatus> OnRunAsync()
+    {
+        CAssetDataContainer.Instance.ClearRepositorys();
+        return Task.FromResult(LoginTaskStatus.Succeeded);
+    }
+}
+
+/// <summary>Loads the few tables that the title itself needs.</summary>
+internal sealed class LoginTask_LoginTableLoad : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.LoginTableLoad;
+
+    protected override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        await Tables.LoadTablesByCdn(TableLoadType.Login, forceReload: false, CPreferences.EnvKey, nonPlayMode: false);
+        await CApplicationManager.Instance.SaveTroubles.TellOfSettings();
+        return LoginTaskStatus.Succeeded;
+    }
+}
+
+/// <summary>Loads all tables of the environment in force.</summary>
+internal sealed class LoginTask_LoadTables : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.LoadTables;
+
+    protected override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        Tables.UpdateEnvRevision(CPreferences.EnvKey, CPreferences.EnvRevision);
+
+        if (Panel_Login.Opened is not { } title)
+            return LoginTaskStatus.Error;
+
+        await title.OnLoadEnvironment(forceReload: false);
+        return LoginTaskStatus.Succeeded;
+    }
+}
+
+/// <summary>Takes the newer catalogue, if the server has named one.</summary>
+internal sealed class LoginTask_LoadCatalog : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.LoadCatalog;
+
+    protected override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        try
+        {
+            await AddressableManager.Instance.LoadCatalogs();
+            return LoginTaskStatus.Succeeded;
+        }
+        catch (AssetException fault)
+        {
+            Log.Warning(fault.Message);
+            return LoginTaskStatus.Error;
+        }
+    }
+}
+
+/// <summary>Fetches the bundles that did not ship, with the player's leave.</summary>
+internal sealed class LoginTask_DownloadAssetBundle : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.DownloadAssetBundle;
+
+    protected override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        var labels = Preferences.AdditionalDownloadsReceived ? AddressableLabel.FullDownload : [AddressableLabel.Download];
+        var (status, bytes) = await AddressableManager.Instance.PrepareDownload(isAdditionalDownloads: false, labels);
+
+        if (status == AddressableStatus.Succeeded)
+            status = await AddressableManager.Instance.ProcessBundleDownload(bytes, labels);
+
+        return status switch
+        {
+            AddressableStatus.Succeeded => LoginTaskStatus.Succeeded,
+            AddressableStatus.Failed => SetFailWithNext(LoginTaskType.ClearAssets),
+            AddressableStatus.NoSpaceAvailable => Error("TITLE_NOTENOUGHCAPACITY_POPUP_TITLE", "TITLE_NOTENOUGHCAPACITY_POPUP_DESC_1"),
+            _ => Error("DOWNLOAD_FAILED_POPUP_TITLE", "DOWNLOAD_FAILED_POPUP_DESC"),
+        };
+    }
+}
+
+/// <summary>Loads the sounds that all scenes share.</summary>
+internal sealed class LoginTask_SoundLoadAssets : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.SoundLoadAssets;
+
+    protected override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        await SoundManager.Instance.LoadAssetsAsync();
+        return LoginTaskStatus.Succeeded;
+    }
+}

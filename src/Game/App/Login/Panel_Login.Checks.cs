@@ -1,0 +1,76 @@
+namespace Kav.App;
+
+// What a real server wants to know before it lets an account play.
+public sealed partial class Panel_Login
+{
+    /// <summary>Whether the player goes on despite what the server says about the account.</summary>
+    private static async Task<bool> Admit(CLoginBeforeProtocolResponse standing)
+    {
+        if (standing.restricted_country)
+        {
+            await SystemDialogs.Tell("TITLE_RESTRICTED_COUNTRY_POPUP");
+            return false;
+        }
+
+        if (standing.block_type == ACCOUNT_BLOCK_TYPE.USED_HACK)
+        {
+            if (await SystemDialogs.Ask("TITLE_BLOCKEDACCOUNT_POPUP", "OK"))
+                await WebPages.ShowHelpCenter(standing.useridx);
+
+            return false;
+        }
+
+        if (string.IsNullOrEmpty(standing.deleted_date))
+            return true;
+
+        // Nothing is cleared on the strength of a date that cannot be read.
+        if (TimeUtils.ParseUTC(standing.deleted_date) is not { } deletion)
+        {
+            await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP");
+            return false;
+        }
+
+        if (deletion > Time.UtcNow)
+            return await SystemDialogs.Ask("TITLE_ACCOUNTDELETECANCEL_POPUP", "LOGIN");
+
+        await SystemDialogs.Tell("TITLE_ACCOUNTDELETEFINISH_POPUP");
+        AuthManager.Instance.ClearAuths();
+        return false;
+    }
+
+    private async Task<bool> HandleLoginBeforeProcess()
+    {
+        if (await Insist(AuthManager.Identify(new CLoginBeforeProtocolParameter())) is not { } standing)
+            return false;
+
+        if (await Admit(standing).For(this))
+            return true;
+
+        CSceneModel.Current.MoveToLoginScene();
+        return false;
+    }
+
+    private async Task<bool> RequestGdprAgreement()
+    {
+        if (CGameNetwork.IsOffline || !Preferences.RequireGdprAgreement)
+            return true;
+
+        var consent = new GdprAgreementParameter { useridx = CUserInfo.Instance.Useridx, is_gdpr = Preferences.UserAgreement };
+
+        switch (await CGameNetwork.Instance.WebRoad.GdprAgreement(AuthManager.Identify(consent)).For(this))
+        {
+            case null:
+                await ShowErrorMessage();
+                return false;
+
+            case { is_gdpr: false }:
+                Preferences.UserAgreement = false;
+                CSceneModel.Current.MoveToLoginScene();
+                return false;
+
+            default:
+                Preferences.RequireGdprAgreement = false;
+                return true;
+        }
+    }
+}

@@ -1,0 +1,110 @@
+using Kav.Features.Tutorial;
+
+namespace Kav.App;
+
+// The road from the title to the lobby. Wherever it breaks off, the player is told and the title begins anew.
+public sealed partial class Panel_Login
+{
+    /// <summary>How much of the gauge the login tasks fill; the rest is this road.</summary>
+    private const float GettingReadyShare = 0.8f;
+
+    private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
+    {
+        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: Words.OfError(errorCode));
+        CSceneModel.Current.MoveToLoginScene();
+    }
+
+    private async Task SignInWithPlatformAsync(PLATFORM_TYPE platformType)
+    {
+        try
+        {
+            if (CGameNetwork.IsOffline || (await SignIn(platformType) && await HandleLoginBeforeProcess()))
+                await HandleLoginProcess();
+        }
+        catch (IOException fault)
+        {
+            // A pass code that cannot be read is not a missing one: a new guest would take the account's place for good.
+            Log.Warning(fault.Message);
+            await SystemDialogs.Tell("TITLE_CREDENTIALS_POPUP", "RETRY");
+            CSceneModel.Current.MoveToLoginScene();
+        }
+        catch (Exception fault) when (fault is not OperationCanceledException)
+        {
+            Log.Fault(fault, this);
+            await ShowErrorMessage();
+        }
+    }
+
+    private async Task<bool> SignIn(PLATFORM_TYPE platformType)
+    {
+        while (await AuthManager.Instance.SignInWithPlatformAsync(platformType).For(this) is (false, var code))
+        {
+            if (code != KAV_COMMON_EXCEPTION_ERROR_CODE.ALREADY_LINKED_ACCOUNT)
+            {
+                await ShowErrorMessage(code);
+                return false;
+            }
+
+            // The agreement is filed under the device id, and it is still the same player who gave it.
+            var (agreed, unreported) = (Preferences.UserAgreement, Preferences.RequireGdprAgreement);
+
+            CPlatformManager.ResetDeviceId();
+            (Preferences.UserAgreement, Preferences.RequireGdprAgreement) = (agreed, unreported);
+            await SystemDialogs.Tell("TITLE_CREATEACCOUNTERROR_POPUP");
+        }
+
+        return true;
+    }
+
+    private async Task HandleLoginProcess()
+    {
+        ShowProgress(GettingReadyShare, Words.Or("TITLE_PROGRESS_BAR_TEXT_LOGIN", "Login..."));
+
+        if (await Insist(AuthManager.Identify(new CLoginProtocolParameter())) is null)
+            return;
+
+        AttributionManager.Event_Login();
+
+        if (!await RequestGdprAgreement())
+            return;
+
+        ShowProgress(1, Words.Or("TITLE_PROGRESS_BAR_TEXT_GET_ACCOUNT_INFO", "Get UserInfo..."));
+
+        if (await Insist(new CGetUserInfoProtocolParameter()) is null)
+            return;
+
+        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(this);
+
+        // The login may have found the save damaged, and that is to be read before the new game begins.
+        await this.Until(() => !UiManager.Instance.HasOpenPopups);
+
+        CApplicationManager.Instance.FuelRemainTimerStart();
+        CLogManager.Instance.SendActionLog("LOGIN", Preferences.DeviceID, "LOGIN SUCCESSED", "");
+
+        if (EntryTutorialManager.Instance.OnLoginEnded())
+            CSceneModel.Current.SetNextScene(SceneType.Lobby);
+    }
+
+    /// <summary>Sends until it succeeds. Null if the player gave up, or if the command layer has ended the session.</summary>
+    private async Task<TResponse?> Insist<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse
+    {
+        var network = CGameNetwork.Instance;
+
+        while (true)
+        {
+            var reply = await network.SendForCode(request).For(this);
+
+            if (!reply.has_error)
+                return reply;
+
+            if (network.HasEndedSession(reply))
+                return null;
+
+            if (!await SystemDialogs.Ask("TITLE_LOGINREFUSED_POPUP", "RETRY", "QUIT", network.Explain(request, reply)).For(this))
+            {
+                GameLoop.Current.RequestQuit();
+                return null;
+            }
+        }
+    }
+}

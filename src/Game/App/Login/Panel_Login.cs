@@ -1,0 +1,123 @@
+using Engine.Assets.Downloads;
+using Kav.Assets;
+
+namespace Kav.App;
+
+/// <summary>The title screen: it shows the game getting ready, and tells a newcomer the prologue first.</summary>
+public sealed partial class Panel_Login : UiBase
+{
+    public const string Key = "panel_login";
+
+    /// <summary>How long the title has the screen to itself after the prologue, before a dialog may cover it.</summary>
+    private const int EntranceMilliseconds = 1500;
+
+    private SceneObject trs_Title = null!;
+    private SceneObject trs_LoadingGauge = null!;
+    private Image sp_GageBar = null!;
+    private Label txt_Loading = null!;
+    private Label txt_AppVersion = null!;
+    private Button btn_GameStart = null!;
+    private Label txt_Start = null!;
+    [Child("trs_Prologue")] private UIPrologueView prologueView = null!;
+    private DownloadOperation? downloadBundleHandle;
+
+    public static Panel_Login? Opened => UiManager.Instance.GetPanel(Key) as Panel_Login;
+
+    public async Task WaitForPrologue()
+    {
+        if (!prologueView.IsPlaying)
+            return;
+
+        trs_LoadingGauge.SetActive(false);
+        await this.Until(() => !prologueView.IsPlaying);
+        await this.Delay(EntranceMilliseconds, Clock.Unscaled);
+    }
+
+    public override void OnEscape()
+    {
+        if (prologueView.IsPlaying)
+            prologueView.End();
+    }
+
+    protected override void OnCreated()
+    {
+        var pipeline = LoginProcessManager.Instance;
+
+        MessageBroker.Receive<OnBundleDownloadStart>().Subscribe(OnBundleDownloadStart).AddTo(this);
+        pipeline.CurrentTaskType.Skip(1).Subscribe(OnChangeCurrentTask).AddTo(this);
+        pipeline.OnCompleteAsObservable().Subscribe(_ => OnLoginProcessCompleted()).AddTo(this);
+        btn_GameStart.Clicked.Subscribe(_ => OnClickGameStart()).AddTo(this);
+        prologueView.Ended.Subscribe(_ => trs_Title.SetActive(true)).AddTo(this);
+
+        // A newcomer meets the title as the prologue's last picture.
+        trs_Title.SetActive(UIPrologueView.IsPrologueSeen);
+        SetUpDevInformation();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (downloadBundleHandle is { Succeeded: false } download)
+            ShowProgress(download.Progress, Piece_ResourcesDownload.Describe(download, "TITLE_RESOURCE_UPDATE_TEXT"));
+
+        // The pointer has the button, which fills the screen.
+        if (btn_GameStart.IsUsable && InputState.Current.AnyPressed && !InputState.Current.WasPressed() && !UiManager.Instance.HasOpenPopups)
+            OnClickGameStart();
+    }
+
+    private void OnChangeCurrentTask(LoginTaskType taskType)
+    {
+        var progress = (float)taskType / (float)LoginTaskType.Max * GettingReadyShare;
+
+        switch (taskType)
+        {
+            case LoginTaskType.LoadTables:
+                ShowProgress(progress, Words.Or("TITLE_PROGRESS_BAR_TEXT_INITIALIZE_DATAS", "Initialize Datas..."));
+                break;
+
+            // All bundles may have shipped, and then there is no download for the prologue to begin with.
+            case LoginTaskType.UserAgreement:
+                prologueView.PlayPrologue();
+                break;
+
+            case LoginTaskType.SoundLoadAssets:
+                ShowProgress(progress, Words.Or("TITLE_PROGRESS_BAR_TEXT_INITIALIZE_SOUNDS", "Initialize Sounds..."));
+                break;
+        }
+
+        ShowEnvironment();
+    }
+
+    private void OnBundleDownloadStart(OnBundleDownloadStart message)
+    {
+        downloadBundleHandle = message.opHandle;
+        prologueView.PlayPrologue();
+    }
+
+    private void OnLoginProcessCompleted()
+    {
+        if (!prologueView.HasPlayed)
+        {
+            SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+            return;
+        }
+
+        trs_LoadingGauge.SetActive(false);
+        txt_Start.Text = Words.Of("TITLE_GAME_START");
+        btn_GameStart.Object.SetActive(true);
+    }
+
+    private void OnClickGameStart()
+    {
+        btn_GameStart.Object.SetActive(false);
+        SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+    }
+
+    private void ShowProgress(float progress, string message)
+    {
+        trs_LoadingGauge.SetActive(true);
+        sp_GageBar.Amount = progress;
+        txt_Loading.Text = message;
+    }
+}
+
+public sealed class Data_PanelLogin : ISetData;

@@ -1,0 +1,75 @@
+namespace Kav.App;
+
+/// <summary>Lets the captain choose a hero's face: those aboard first, the others locked.</summary>
+public sealed class Piece_ProfileChange : UiPiece
+{
+    public const string Key = "piece_profilechange";
+
+    private static readonly Vector2 WindowSize = new(1450, 750);
+
+    private Image tex_normalHeroThumb = null!;
+    private Label txt_Name = null!;
+    private Label txt_Hero = null!;
+    [Child("stm_Hero")] private SceneObject heroCell = null!;
+    private CProfileHeroCellPresenter? selectItem;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    public static void Open() => ProfileDialog.Open("LOBBY_PROFILE_POPUP_TITLE", WindowSize, Key, new Data_PieceProfileChange());
+
+    public override void SetData(ISetData data)
+    {
+        txt_Name.Text = User.Nickname;
+        selectItem = null;
+        Template.Repeat(heroCell, Tables.HeroBasicTable.Values.OrderByDescending(IsOwned), CreateHeroCell);
+    }
+
+    private static bool IsOwned(ActorBasicTableData hero) => User.HasUserHeroByCharId(hero.actor_id);
+
+    private void CreateHeroCell(SceneObject copy, ActorBasicTableData hero)
+    {
+        var cell = copy.Get<CProfileHeroCellPresenter>()!;
+
+        cell.Setup(hero, OnClickCell);
+        cell.SetLock(!IsOwned(hero));
+        cell.SetSelect(false);
+
+        if (hero.icon == User.Photourl)
+            Select(cell);
+    }
+
+    private void OnClickCell(CProfileHeroCellPresenter cell)
+    {
+        if (!IsOwned(cell.heroData))
+        {
+            UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SYSMSG_HERO_DONHAVE_ERROR"));
+            return;
+        }
+
+        Select(cell);
+        ProfileDialog.Allow(this, () => Confirm(cell.heroData).Forget());
+    }
+
+    private void Select(CProfileHeroCellPresenter cell)
+    {
+        if (selectItem != null)
+            selectItem.SetSelect(false);
+
+        selectItem = cell;
+        cell.SetSelect(true);
+        tex_normalHeroThumb.Picture = ProfileDialog.Portrait(cell.heroData.icon);
+        txt_Hero.Text = cell.heroData.name;
+    }
+
+    private async Task Confirm(ActorBasicTableData hero)
+    {
+        using var busy = EventSystemScope.Lock();
+
+        if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is { } reply)
+            User.SetUserPhoto(reply.profile_id);
+
+        ProfileDialog.Close(this);
+    }
+}
+
+public sealed class Data_PieceProfileChange : ISetData;

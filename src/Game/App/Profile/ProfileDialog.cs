@@ -1,0 +1,30 @@
+using Engine.Assets.Pictures;
+
+namespace Kav.App;
+
+/// <summary>The message box that both changes of the profile stand in: confirm, dimmed until there is a choice, and cancel.</summary>
+internal static class ProfileDialog
+{
+    public static Picture? Portrait(string icon) => UiUtil.LoadCharacterThumbnail(EntityType.Hero, 256, icon);
+
+    public static void Open(string titleKey, Vector2 size, string piece, ISetData data) => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
+    {
+        mb_Title = Words.Of(titleKey),
+        windowSize = size,
+        str_PieceName = piece,
+        pieceData = data,
+        mb_BtnInfos = [Dimmed(Words.Of("PROFILE_SYS_CONFIRM_BLANK")), new ButtonInfo(Words.Of("PROFILE_POPUP_IMAGE_CANCEL"))],
+    });
+
+    public static void Forbid(UiPiece piece, string reason) => SetConfirm(piece, Dimmed(reason));
+
+    public static void Allow(UiPiece piece, Action confirm) =>
+        SetConfirm(piece, new ButtonInfo { name = Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), action = confirm, closeAfterAction = false });
+
+    public static void Close(UiPiece piece) => (piece.parentPanel as Popup_MessageBox)?.OnHide(0);
+
+    private static void SetConfirm(UiPiece piece, ButtonInfo button) => (piece.parentPanel as Popup_MessageBox)?.ChangeDImmedState(0, button, -1);
+
+    private static ButtonInfo Dimmed(string reason) =>
+        new() { name = Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), isDimmed = true, disableMessage = reason, closeAfterAction = false };
+}

@@ -1,0 +1,94 @@
+using System.Text.Json;
+using Kav.Framework.Json;
+
+namespace Kav.Features.Adventure;
+
+/// <summary>Keeps adventures: the running one on the server, so that it can be taken up again, and the roads of past ones on this device.</summary>
+public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveManager>
+{
+    private static readonly JsonSerializerOptions Indented = new(GameJson.Options) { WriteIndented = true };
+
+    private readonly Subject<bool> m_UpdateLoadedStatus = new();
+    private Dictionary<string, string> m_SaveDataSet = [];
+
+    /// <summary>Whether the server's save has been fetched in this run. Saving does not count.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public Observable<bool> NotifyLoadedStatus => m_UpdateLoadedStatus;
+
+    public void AddSaveData<T>(string key, T record) => m_SaveDataSet[key] = GameJson.Serialize(record);
+
+    public bool GetSaveData<T>(string key, out T? record) => TryRead(m_SaveDataSet, key, out record);
+
+    public void RemoveSaveData(string key) => m_SaveDataSet.Remove(key);
+
+    /// <summary>False if the server did not take it; the player has been told.</summary>
+    public async Task<bool> SendSaveProtocol()
+    {
+        var text = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented));
+        var reply = await CGameNetwork.Instance.Send(new CBattlePlaySaveProtocolParameter { save_data = text });
+
+        if (reply is not null && reply.save_data != text)
+            Log.Warning("The server has kept another adventure than the one it was sent.");
+
+        return reply is { is_saved: true };
+    }
+
+    public async Task SendLoadProtocol()
+    {
+        if (await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()) is not { save_data: { Length: > 0 } text })
+            return;
+
+        var entries = Unpack(text);
+
+        if (entries is null)
+            Log.Warning("The saved adventure cannot be read.");
+
+        Replace(entries);
+    }
+
+    /// <summary>Gives the running adventure up. False if the server still has it.</summary>
+    public async Task<bool> SendResetProtocol()
+    {
+        using var busy = EventSystemScope.Lock();
+
+        if (await CGameNetwork.Instance.Send(new CBattlePlayResetProtocolParameter()) is null)
+            return false;
+
+        Replace(null);
+        return true;
+    }
+
+    private static Dictionary<string, string>? Unpack(string text)
+    {
+        try
+        {
+            return NetFunction.ToDecompressedObject<Dictionary<string, string>>(text);
+        }
+        catch (Exception fault) when (fault is FormatException or InvalidDataException or JsonException)
+        {
+            return null;
+        }
+    }
+
+    private static bool TryRead<T>(Dictionary<string, string> entries, string key, out T? record)
+    {
+        record = default;
+
+        try
+        {
+            return entries.GetValueOrDefault(key) is { } json && (record = GameJson.Deserialize<T>(json)) is not null;
+        }
+        catch (JsonException fault)
+        {
+            Log.Warning($"The adventure entry {key} cannot be read: {fault.Message}");
+            return false;
+        }
+    }
+
+    private void Replace(Dictionary<string, string>? entries)
+    {
+        (m_SaveDataSet, IsLoaded) = (entries ?? [], entries is not null);
+        m_UpdateLoadedStatus.OnNext(IsLoaded);
+    }
+}
