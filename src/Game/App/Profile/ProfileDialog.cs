@@ -1,4 +1,5 @@
 using Engine.Assets.Pictures;
+using Kav.Battle.Units;
 
 namespace Kav.App;
 

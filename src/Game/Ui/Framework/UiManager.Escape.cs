@@ -37,6 +37,11 @@ public sealed partial class UiManager
             if (dialog.PopupEscapeKeyAvailable())
                 dialog.OnPopupEscapeAsync().Forget();
         }
+        else if (CPopupModel.Current.GetCurrentOpenedPopup() is (var tag, { } tagged))
+        {
+            if (tagged.Get<CPopupPresenter>() is { HasCloseButton: true })
+                CPopupModel.Current.Close(tag);
+        }
         else if (popupList.Last is { } popup)
         {
             if (popup.PopupEscapeKeyAvailable() && popupList.Remove(popup))
