@@ -87,6 +87,10 @@ public sealed unsafe class Window : IDisposable
         var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+
+        // The new size is only known once the window has heard of it; until then the first frame would be drawn in the old one.
+        Raylib.BeginDrawing();
+        Raylib.EndDrawing();
     }
 
     private static void GiveUp()

@@ -67,6 +67,7 @@ internal sealed class WorldRenderer : IDisposable
         _arena.DrawSky(theme.Sky, shot);
         DrawQuads("decal", _list.Ground, Blending.OverWithoutGlow, view);
         _figures.DrawSpirits(_list.Figures, shot);
+        DrawQuads("sprite", _list.Smoke, Blending.OverWithoutGlow, view);
         DrawQuads("sprite", _list.Sprites, Blending.Over, view);
         _scene.End();
         _glow.Draw(_scene, theme.Grade, viewport);

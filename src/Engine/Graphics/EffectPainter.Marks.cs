@@ -27,7 +27,7 @@ public sealed partial class EffectPainter
         var (sin, cos) = MathF.SinCos(particle.Spin);
         var across = (View.Right * cos + View.Up * sin) * radius;
         var up = (View.Up * cos - View.Right * sin) * (radius * particle.Layer.Tall);
-        sprites.Add(position, across, up, Vector2.One, ShapeOf(particle), color);
+        (particle.Layer.Mark == Mark.Puff ? smoke : sprites).Add(position, across, up, Vector2.One, ShapeOf(particle), color);
     }
 
     private void PaintStreak(in Particle particle, Vector4 color)

@@ -4,9 +4,12 @@ namespace Engine.Graphics;
 public readonly record struct EffectPlay(Matrix4x4 Placement, float Age, int Seed, bool Loop, float Alpha = 1, Color? Tint = null);
 
 /// <summary>Works out where the marks of an effect are at its age, and adds their quads to a frame.</summary>
-public sealed partial class EffectPainter(QuadList sprites, QuadList ground)
+public sealed partial class EffectPainter(QuadList sprites, QuadList smoke, QuadList ground)
 {
     private const float Invisible = 0.004f;
+
+    /// <summary>Marks lie side by side in the order of their numbers, so their births are shuffled, evenly for any count.</summary>
+    private const float GoldenShare = 0.618034f;
 
     public CameraView View { get; set; }
 
@@ -26,7 +29,7 @@ public sealed partial class EffectPainter(QuadList sprites, QuadList ground)
 
             for (var i = 0; i < layer.Count; i++)
             {
-                var lives = (age - layer.Start - (model.Loops ? layer.Life : layer.Stagger) * i / layer.Count) / layer.Life;
+                var lives = (age - layer.Start - (model.Loops ? layer.Life : layer.Stagger) * (i * GoldenShare % 1)) / layer.Life;
                 var lap = model.Loops ? MathF.Floor(lives) : 0;
 
                 if (lives - lap is >= 0 and < 1)

@@ -4,6 +4,8 @@ namespace Engine.Graphics;
 public sealed class WorldDrawList
 {
     public const int MostSprites = 8192;
+
+    private const int MostPuffs = 1024;
     private const int MostGroundQuads = 2048;
     private const float RimRoom = 0.3f;
 
@@ -13,7 +15,7 @@ public sealed class WorldDrawList
     private readonly EffectPainter _painter;
     private readonly List<Visual> _marks = [];
 
-    public WorldDrawList() => _painter = new EffectPainter(Sprites, Ground);
+    public WorldDrawList() => _painter = new EffectPainter(Sprites, Smoke, Ground);
 
     public CameraView View { get; private set; }
     public Arena? Arena { get; private set; }
@@ -21,11 +23,15 @@ public sealed class WorldDrawList
     public QuadList Sprites { get; } = new(MostSprites);
     public QuadList Ground { get; } = new(MostGroundQuads);
 
+    /// <summary>Sprites that do not glow, and lie behind those that do.</summary>
+    public QuadList Smoke { get; } = new(MostPuffs);
+
     public void Fill(in CameraView view, IReadOnlyList<Visual> visuals)
     {
         (View, _painter.View, Arena) = (view, view, null);
         Figures.Clear();
         Sprites.Clear();
+        Smoke.Clear();
         Ground.Clear();
         _marks.Clear();
 

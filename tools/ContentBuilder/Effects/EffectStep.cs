@@ -28,10 +28,12 @@ public sealed class EffectStep : IBakeStep
         {
             var parts = Parts.Read(files.Where(file => file.FolderName == PartsFolder), LayerMaker.Keywords);
             var palette = Parts.Values(colors.Yaml);
-            var effects = files.Where(file => file.FolderName != PartsFolder).SelectMany(file => file.Yaml.Members);
 
-            foreach (var model in effects.SelectMany(effect => Make(effect.Only("element", "loop", "layers"), parts, palette)))
-                output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel));
+            foreach (var file in files.Where(file => file.FolderName != PartsFolder))
+            {
+                foreach (var model in file.Yaml.Members.SelectMany(effect => Make(effect.Only("element", "loop", "layers"), parts, palette)))
+                    output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel), [$"fx-{file.Name}"]);
+            }
         });
     }
 

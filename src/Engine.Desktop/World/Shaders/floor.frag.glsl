@@ -131,7 +131,7 @@ void main()
     inlay = ramp(0.07, 0.0, stone.inside) * ramp(0.42, 0.66, broad.b);
 #elif Pattern == 6
     Stone stone = course(vec2(p.x + p.y, p.y - p.x) * 0.7071, vec2(uTile), 0.03, 0.0);
-    grain += 1.4 * ramp(0.03, 0.0, abs(noise(p * 0.06 + stone.luck).r - 0.5));
+    grain += 0.7 * ramp(0.03, 0.0, abs(noise(p * 0.06 + stone.luck).r - 0.5));
     wet = 0.7;
     inlay += line(abs(p.x) - 2.6, 0.035, pixel);
 #else

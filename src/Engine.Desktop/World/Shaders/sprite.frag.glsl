@@ -4,7 +4,7 @@ flat in vec4 shape;
 flat in vec4 tint;
 
 // Each mark answers how much of it there is at a point, and how white-hot that is.
-vec2 solid(float inside) { return vec2(ramp(-0.04, 0.04, inside), ramp(0.06, 0.4, inside) * 0.7); }
+vec2 solid(float inside) { return vec2(ramp(-0.04, 0.04, inside), ramp(0.06, 0.4, inside) * 0.45); }
 
 vec2 star(vec2 a, float r)
 {
@@ -22,7 +22,7 @@ vec2 slash(float age)
 {
     float ends = ramp(0.0, 0.38, uv.x) * ramp(1.0, 0.96, uv.x);
     float streaks = noise(vec2(uv.x * 0.3 - age * 0.4, uv.y * 0.5 + shape.w)).r * 0.5 + uv.y * 0.5 + uv.x * 0.25 - ramp(0.35, 1.0, age) * 0.6;
-    return vec2(ramp(0.0, 0.75, uv.y) * ramp(1.0, 0.96, uv.y) * ramp(0.22, 0.56, streaks), ramp(0.78, 0.95, uv.y) * 0.85) * ends;
+    return vec2(ramp(0.0, 0.55, uv.y) * ramp(1.0, 0.96, uv.y) * ramp(0.22, 0.5, streaks), ramp(0.78, 0.95, uv.y) * 0.85) * ends;
 }
 
 vec2 flame()
@@ -30,7 +30,7 @@ vec2 flame()
     float up = uv.y * 0.5 + 0.5;
     float x = uv.x + sin(up * 6.0 - uTime * 11.0 + shape.w * 20.0) * 0.16 * up;
     float inside = 1.9 * sqrt(max(up, 0.0)) * (1.0 - up) - abs(x) - 0.05;
-    return vec2(ramp(0.0, 0.1, inside), ramp(0.2, 0.6, inside) * 0.75);
+    return vec2(ramp(0.0, 0.1, inside), ramp(0.25, 0.65, inside) * 0.55);
 }
 
 vec2 moth(vec2 a)
@@ -52,6 +52,15 @@ vec2 lantern(float x)
     float roof = min((0.95 - uv.y) * 1.2 - x, uv.y - 0.42);
     vec2 mark = solid(max(max(glass, roof), min(0.3 - x, 0.09 - abs(uv.y + 0.79))));
     return vec2(mark.x, ramp(0.03, 0.12, min(glass, abs(x - 0.16 - uv.y * 0.1) * 3.0)) * 0.85);
+}
+
+// A scalloped cloud that is eaten hollow as it ages; the second value is its shade.
+vec2 puff(float r, float age)
+{
+    float lumps = noise(uv * 0.14 + shape.w * 7.0).r;
+    float inside = 0.72 + 0.22 * abs(sin(atan(uv.x, uv.y) * 3.0 + lumps * 2.0)) - r;
+    float left = ramp(0.0, 0.25, lumps + 0.45 * r + 0.1 - age * age * 1.1);
+    return vec2(ramp(0.0, 0.07, inside) * left, 0.78 + 0.3 * ramp(-0.08, 0.08, 0.5 - length(uv - vec2(-0.2, 0.28)) + lumps * 0.4));
 }
 
 vec2 ribbon(int mark, float across)
@@ -84,7 +93,7 @@ void main()
         case Slash: mark = slash(shape.z); break;
         case Cross: mark = solid(max(min(0.28 - a.x, 0.88 - a.y), min(0.28 - a.y, 0.88 - a.x))); break;
         case Chevron: mark = solid(min(0.26 - abs(uv.y + a.x * 0.9 - 0.4), 0.85 - a.x)); break;
-        case Flame: mark = flame(); break;
+        case Flame: mark = flame(); color.g += mark.y * color.g; break;
         case Drop: mark = solid(max(0.6 - length(uv + vec2(0.0, 0.3)), min((0.95 - uv.y) * 0.54 - a.x, uv.y))); break;
         case Leaf: mark = solid(0.5 * (1.0 - uv.y * uv.y) - abs(uv.x + uv.y * uv.y * 0.2) - 0.04); break;
         case Moth: mark = moth(a); break;
@@ -105,9 +114,9 @@ void main()
             break;
 
         default:
-            float lumps = noise(uv * 0.16 + shape.w * 7.0).r;
-            mark = vec2(ramp(0.0, 0.14, 0.86 - r * (0.85 + 0.5 * lumps)), 0.0);
-            color *= 0.74 + 0.34 * ramp(-0.3, 0.3, uv.y * 0.7 - uv.x * 0.4 + lumps - 0.5);
+            vec2 cloud = puff(r, shape.z);
+            mark = vec2(cloud.x, 0.0);
+            color *= cloud.y;
             break;
     }
 

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Graphics;
 
 namespace Kav.DevTools.Gallery;
@@ -6,6 +7,7 @@ namespace Kav.DevTools.Gallery;
 internal static class WorldSheets
 {
     private const float CaptionSize = 22;
+    private const int EffectsInRow = 5;
 
     private static readonly string[] PersonaClips = ["idle", "directing", "appear", "skill", "disappear"];
 
@@ -20,21 +22,28 @@ internal static class WorldSheets
 
     public static void ShowClips(SceneObject stage, string address)
     {
-        var clips = Engine.Assets.AssetStore.Current.Load<FigureModel>(address).IsSpirit ? PersonaClips : FighterClips;
+        var clips = AssetStore.Current.Load<FigureModel>(address).IsSpirit ? PersonaClips : FighterClips;
         ShowViews(stage, [.. clips.Select(clip => (address, clip, clip))], turn: -40);
     }
 
     public static void ShowEffects(SceneObject stage, string[] addresses)
     {
-        var camera = SampleFight.AddCamera(new Vector3(0, 25, -7), new Vector3(0, 0, 21));
+        var alone = addresses.Length == 1;
+        var camera = SampleFight.AddCamera(alone ? new Vector3(0, 10, 8) : new Vector3(0, 14, 5), new Vector3(0, alone ? 1.5f : 0, 24));
         Arena.Create("arena/bell_square", new Vector2(50, 70));
 
-        foreach (var (index, address) in addresses.Index())
+        foreach (var (index, address) in addresses.Order().Index())
         {
-            var place = new Vector3(index % 3 * 14 - 17, 0, index < 3 ? 26 : 13);
+            var place = alone ? new Vector3(-3, 0, 22) : new Vector3(index % EffectsInRow - 2.1f, 0, 5.9f - index / EffectsInRow * 1.15f) * 5.2f;
             var figure = Figure.Create("figure/linstock").Object;
             (figure.Position, figure.Yaw) = (place, 55);
-            Effect.Play(address, place, figure.Yaw).Loop = true;
+            var effect = Effect.Play(address, place, figure.Yaw);
+            effect.Loop = true;
+
+            // Shots and hits are made around their own middle, and would stick in the floor.
+            if (effect.Model!.Layers.All(layer => layer.Position == Vector3.Zero && layer.Mark < Mark.Seal))
+                effect.Object.Position = figure.ToWorld(new Vector3(0, 1.1f, 2.4f));
+
             AddCaption(stage, WorldShelf.NameOf(address), camera.WorldToCanvas(place) - Vector2.UnitY * 2 * CaptionSize);
         }
     }

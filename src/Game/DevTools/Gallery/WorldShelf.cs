@@ -6,13 +6,10 @@ namespace Kav.DevTools.Gallery;
 /// <summary>The cast in rows, each figure in all its clips, every effect, and every arena with a fight in it.</summary>
 internal sealed class WorldShelf : IGalleryShelf
 {
-    private const int EffectsOnPage = 6;
-
     public IEnumerable<GalleryPage> Pages()
     {
         var catalogue = AssetStore.Current.Catalogue;
         var figures = catalogue.OfType(nameof(FigureModel)).OrderBy(entry => entry.Address).ToList();
-        var effects = catalogue.OfType(nameof(EffectModel)).Select(entry => entry.Address).Order().ToList();
 
         foreach (var kind in figures.GroupBy(entry => entry.Labels[0], entry => entry.Address))
             yield return new GalleryPage("cast", kind.Key, stage => WorldSheets.ShowCast(stage, [.. kind]));
@@ -20,10 +17,10 @@ internal sealed class WorldShelf : IGalleryShelf
         foreach (var entry in figures)
             yield return new GalleryPage("figures", NameOf(entry.Address), stage => WorldSheets.ShowClips(stage, entry.Address));
 
-        foreach (var page in effects.Chunk(EffectsOnPage))
+        foreach (var page in catalogue.OfType(nameof(EffectModel)).GroupBy(PageOf, entry => entry.Address).OrderBy(page => page.Key))
         {
-            var title = string.Join(' ', page.Select(NameOf));
-            yield return new GalleryPage("effects", title, stage => WorldSheets.ShowEffects(stage, page)) { SecondsBeforeShot = 0.25f };
+            var shotAfter = page.Count() > 1 ? 0.17f : 0.36f;
+            yield return new GalleryPage("effects", page.Key, stage => WorldSheets.ShowEffects(stage, [.. page])) { SecondsBeforeShot = shotAfter };
         }
 
         foreach (var entry in catalogue.OfType(nameof(ArenaModel)))
@@ -31,4 +28,11 @@ internal sealed class WorldShelf : IGalleryShelf
     }
 
     internal static string NameOf(string address) => address[(address.IndexOf('/') + 1)..];
+
+    private static string PageOf(AssetEntry effect) => effect.Labels[0] switch
+    {
+        "fx-blows" => $"blows of {effect.Address.Split('_')[^1]}",
+        "fx-skills" => $"skill {NameOf(effect.Address)}",
+        _ => "states",
+    };
 }
