@@ -128,4 +128,16 @@ public sealed class BattleField
 }
 
 /// <summary>What a battle must know of the adventure whose stage it is. Times are in seconds.</summary>
-public sealed record AdventureLeg(bool IsFirst, float TimeLimit, float TimeLeft);
+public sealed record AdventureLeg(bool IsFirst, float TimeLimit, float TimeLeft)
+{
+    /// <summary>Null for a stage that is no node of an adventure.</summary>
+    /// <param name="timeLeft">Without one, all of the adventure's time.</param>
+    public static AdventureLeg? Of(int stageId, float? timeLeft = null)
+    {
+        if (Tables.CampaignAdvStageTable13[stageId] is not { } node)
+            return null;
+
+        var limit = Tables.CampaignStageTable13.Require(node.stage_id).limit_time;
+        return new AdventureLeg(node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START, limit, timeLeft ?? limit);
+    }
+}

@@ -22,7 +22,7 @@ public sealed class BareBattle
             ? config.StageId
             : CUserInfo.Instance.GetStageIdForBattle(config.StageId);
 
-        Field = new BattleField(config, stageId, adventure: LegOf(stageId));
+        Field = new BattleField(config, stageId, adventure: AdventureLeg.Of(stageId));
         _play = Field.Battle.VictoryCondition == VictoryCondition.CutEvent ? Task.FromResult(BATTLE_STATE_TYPE_12.Win) : Field.Play();
     }
 
@@ -52,16 +52,6 @@ public sealed class BareBattle
     }
 
     private float ShownSeconds => (Time.Step - _firstStep) * Time.StepSeconds;
-
-    /// <summary>A node of an adventure is fought by itself, with all of the adventure's time.</summary>
-    private static AdventureLeg? LegOf(int stageId)
-    {
-        if (Tables.CampaignAdvStageTable13[stageId] is not { } node)
-            return null;
-
-        var limit = Tables.CampaignStageTable13.Require(node.stage_id).limit_time;
-        return new AdventureLeg(node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START, limit, limit);
-    }
 }
 
 /// <param name="Seconds">On the battle's clock, which stands still for skill scenes.</param>

@@ -24,8 +24,13 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
 
     private static void Show(CBattleSceneConfig config, int speed)
     {
-        CUserInfo.Instance.PrefNewBattleSpdIdx = speed;
-        _ = new BareBattle(config);
+        var user = OfflineSession.LogIn(skipTutorial: false);
+        user.PrefNewBattleSpdIdx = speed;
+        user.SetPrefBattleEnableAutoPersonaSkill(true);
+        BattleStageTestEnvironment.IsBattleSceneTestMode = true;
+
+        UiBoot.RunStandalone();
+        CSceneModel.Current.SetNextScene(SceneType.Battle, config);
     }
 
     private static int Print(CBattleSceneConfig config, int speed)

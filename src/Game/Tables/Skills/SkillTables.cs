@@ -28,7 +28,10 @@ public sealed class SkillDataBasicTableData
     public SKILL_DATA_TARGET_ORDER_TYPE target_order;
     public int hit_count;
     public int add_warlike;
+
+    /// <summary>The area turns with its caster, so the player cannot aim it.</summary>
     public bool indicator_rotate;
+
     public bool is_monster_indicator;
     public SKILL_DATA_AREA_TYPE indicator;
     public string indicator_scale = "";

@@ -145,7 +145,6 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
     {
         row.indicator = area.Shape;
         row.indicator_scale = area.Scale;
-        row.indicator_rotate = area != Area.Circle(area.Size) && area.Shape != SKILL_DATA_AREA_TYPE.donut;
     }
 
     private static SKILL_DATA_TARGET_ORDER_TYPE Order(Phrase aim) => aim.Verb switch

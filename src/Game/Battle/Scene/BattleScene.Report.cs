@@ -1,0 +1,148 @@
+using Kav.App;
+using Kav.Battle.Rules;
+using Kav.Battle.Units;
+using Kav.Features.Tutorial;
+using Kav.Sound;
+using Kav.Ui.Battle;
+using static Kav.Ui.Battle.Data_BattleResult;
+
+namespace Kav.Battle.Scene;
+
+// What the server is told of the battle, and what the player is told of the server's answer.
+public sealed partial class BattleScene
+{
+    private Data_BattleResult _outcome = null!;
+    private int[] _missionsBefore = [];
+
+    private List<CharacterEntity> Squad => [.. Battle.HeroBySlotList.OfType<CharacterEntity>()];
+
+    /// <summary>Null if it could not be recorded and the player has given up on it.</summary>
+    private async Task<CReportEndBattleProtocolResponse?> ProceedReport(BATTLE_STATE_TYPE_12 winState)
+    {
+        var report = MakeReport(winState);
+
+        while (true)
+        {
+            using (EventSystemScope.Lock())
+            {
+                if (await this.Send(report) is { } reply)
+                    return reply;
+            }
+
+            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_REPORT_FAILED"));
+
+            if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+                return null;
+        }
+    }
+
+    private CReportEndBattleProtocolParameter MakeReport(BATTLE_STATE_TYPE_12 winState)
+    {
+        var user = CUserInfo.Instance;
+        var before = user.GetUserClearedStage(origStageID);
+        var totals = BattleFormula.GetCombatPointData_1(Battle.GetFormationInput(), Battle.GetResultInput());
+        var pivots = BattleFormula.GetCombatPointData_2(totals);
+        (_outcome, _missionsBefore) = (Outcome(winState, before, BattleFormula.GetCombatPointData_3(totals, pivots)), [.. before?.ClearedMissions ?? []]);
+
+        var report = new CReportEndBattleProtocolParameter
+        {
+            stage_id = stageID,
+            result = (int)winState,
+            clear_lv = _outcome.starCnt,
+            isAuto = user.PrefBattleEnableAutoPersonaSkill,
+            hero_end_reports = [.. Squad.Select(ReportOf)],
+        };
+
+        if (_node is not null)
+        {
+            report.stage_remaintime = Battle.BattleTimeLimitSecondsInt;
+            report.killed_monsters = [.. Battle.MonsterDeathDic.Select(kills => new CBattleKilledMonstersPacket { monster_id = kills.Key, count = kills.Value })];
+        }
+        else if (_outcome.IsWin && !EntryTutorialManager.Instance.IsDoingTutorial)
+        {
+            report.battle_score = BattleFormula.CalculateBattleScore(Battle.GetScoreInput());
+            report.battle_pivot_data_info = PacketOf(pivots);
+            user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info);
+        }
+
+        var isFirstClear = _outcome.IsWin && before is null && _node is null or { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.FINISH };
+
+        if (isFirstClear && Tables.ConfigTable12.Data.analytics_event_stage_first_cleard.Contains(origStageID))
+            AttributionManager.Evene_StageFirstCleard(_stage.title3);
+
+        return report;
+    }
+
+    // Taken at once: blows that are still on their way must not change what was won.
+    private Data_BattleResult Outcome(BATTLE_STATE_TYPE_12 result, CUserClearedStageVO? before, BattleScoreData_3 lack) => new()
+    {
+        stageID = origStageID,
+        isAdventure = _node is not null,
+        result = result,
+        heroParticipantCnt = Squad.Count,
+        clearTime = Battle.PassedTimeSecondsInt,
+        beforeStarCnt = before?.ClearLv ?? 0,
+        starCnt = _node is null ? Battle.CalculateCurrentStar() : 0,
+        redundantLv = (int)lack.redundantLv,
+        redundantScorePerc = lack.redundantScorePerc,
+        Champion = config.heroesInfoArr[Dice.Effects.Pick(Squad.FindAll(hero => hero.IsAlive) is [_, ..] standing ? standing : Squad).heroIdx]!,
+        onNextClicked = OnNextClicked,
+        onExitClicked = OnExitClicked,
+        onRetryClicked = OnRetryClicked,
+    };
+
+    private CBattleHeroStatisticReportPacket ReportOf(CharacterEntity hero)
+    {
+        var sums = Battle.dmgHealStatisticDic.GetValueOrDefault(hero.baseTableID) ?? new();
+
+        return new()
+        {
+            heroIdx = hero.heroIdx,
+            remainingHP = hero.CurrentHP,
+            givDmgSum = sums.givDmgSum,
+            gotDmgSum = sums.gotDmgSum,
+            givHealSum = sums.givHealSum,
+        };
+    }
+
+    private CBattlePivotDataParameterPacket PacketOf(BattleScoreData_2 pivots) => new()
+    {
+        stage_id = stageID,
+        pivot_row_atk = pivots.pivotRowAtk,
+        pivot_row_def = pivots.pivotRowDef,
+        pivot_row_acc = pivots.pivotRowAcc,
+        pivot_row_eva = pivots.pivotRowEva,
+    };
+
+    private async Task ShowResultPopup(BATTLE_STATE_TYPE_12 state, CReportEndBattleProtocolResponse reply)
+    {
+        if (_node is not null)
+        {
+            var cleared = CUserInfo.Instance.GetUserClearedStage(origStageID)?.ClearedMissions ?? [];
+            CUserInfo.Instance.ClearAdventureStagesPath();
+
+            _outcome.missionList = [.. Tables.CampaignAdvStageMissionTable13.FindByStageId(origStageID)
+                .Select(mission => new MissionData(mission.index, _missionsBefore.Contains(mission.index), cleared.Contains(mission.index)))];
+        }
+        else if (_outcome.IsWin)
+        {
+            EntryTutorialManager.Instance.OnInGameEnded_Win(out var proceed);
+
+            if (!proceed)
+                return;
+        }
+
+        Sounds.PlaySong(state == BATTLE_STATE_TYPE_12.Win ? "victory" : "defeat").Forget();
+        await this.NextFrame();
+        _outcome.rewardList = [.. RewardsOf(reply)];
+        UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
+    }
+
+    // Each star pays by itself, and the player wants to see the sum.
+    private static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources
+        .GroupBy(change => (Type: (USER_RESOURCE_TYPE_12)change.resource_type, Uid: change.resource_uid))
+        .Select(same => new RewardData(same.Key.Type, same.Key.Uid, same.Sum(change => change.resource_quantity)))
+        .Concat(reply.obtained_gears.Select(gear => new RewardData(USER_RESOURCE_TYPE_12.HeroGear, gear.hgear_id, 1)))
+        .Concat(reply.obtained_personas.Select(persona => new RewardData(USER_RESOURCE_TYPE_12.Hero, persona.persona_id, 1)))
+        .Concat(reply.obtained_heros.Select(hero => new RewardData(USER_RESOURCE_TYPE_12.Hero, hero.hero_id, 1)));
+}

@@ -1,0 +1,164 @@
+using Kav.App;
+using Kav.Features.Campaign;
+using Kav.Features.Tutorial;
+using Kav.Sound;
+using Kav.Ui.Battle;
+
+namespace Kav.Battle.Scene;
+
+/// <summary>A battle as the player meets it: reported to the server, with its title, HUD and music, up to the result and the way on.</summary>
+public sealed partial class BattleScene : CSceneBase, IBattleExits
+{
+    private const int FightMusic = 0;
+    private const int SceneMusic = 1;
+    private const int BossMusic = 2;
+
+    private CBattleSceneConfig config = null!;
+    private CampaignStage13Data _stage = null!;
+    private CampaignAdvStage13Data? _node;
+    private Battle_Main mainHUD = null!;
+    private bool _isLeaving;
+
+    public BattleField Field { get; private set; } = null!;
+
+    /// <summary>What is fought: the stage, or a node of its adventure.</summary>
+    private int stageID => _node?.adv_stage_id ?? origStageID;
+
+    private int origStageID => _stage.stage_id;
+
+    private BattleManager Battle => Field.Battle;
+
+    private static ClientStringTable Strings => Tables.ClientStringTable;
+
+    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
+    {
+        if (!CSceneModel.Current.TryGetParam<CBattleSceneConfig>(out var given) || given is null)
+            return false;
+
+        if (await this.Send(new CReportStartBattleProtocolParameter { stage_id = given.StageId }) is not { } start)
+            return false;
+
+        var nodes = Tables.CampaignAdvStageTable13;
+        (config, _node) = (given, nodes[given.StageId] ?? nodes[CUserInfo.Instance.GetStageIdForBattle(given.StageId)]);
+        _stage = Tables.CampaignStageTable13.Require(_node?.stage_id ?? config.StageId);
+        Field = new BattleField(config, stageID, 1 + start.adjust_value, AdventureLeg.Of(stageID, config.AdventureTimeLeft));
+
+        mainHUD = UiManager.Instance.OpenPanel<Battle_Main>();
+        UiManager.Instance.SetBattleHUD(mainHUD);
+        mainHUD.InitWithStageID(origStageID, _node?.adv_stage_id ?? -1, this);
+        mainHUD.Hide();
+        return true;
+    }
+
+    public override void EnterScene(SceneType sceneType) => TaskEnterScene().Forget();
+
+    public void OnNextClicked()
+    {
+        var next = CampaignRoad.After(origStageID)!.stage_id;
+        CLogManager.Instance.SendActionLog("BATTLE", "RESULT", "OnNextStageClick", $"NextStageID:{next}");
+        Leave(() => CampaignRoad.Fight(next));
+    }
+
+    /// <summary>The same squad tries again; an adventure from its start.</summary>
+    public void OnRetryClicked() => Fight(new CBattleSceneConfig { StageId = origStageID, heroesInfoArr = config.heroesInfoArr });
+
+    public void OnExitClicked() => Leave(() => CSceneModel.Current.SetNextScene(SceneType.Lobby));
+
+    private async Task TaskEnterScene()
+    {
+        try
+        {
+            EntryTutorialManager.Instance.OnInGameInit();
+            await OnGameStartedSequence();
+        }
+        catch (Exception fault) when (fault is not OperationCanceledException)
+        {
+            Log.Fault(fault, $"Stage {stageID}");
+            Time.Scale = 1;
+            await UiManager.Instance.DisplaySystemDialogAsync(Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_TROUBLE"), "BATTLE_TO_LOBBY").For(this);
+            OnExitClicked();
+        }
+    }
+
+    private async Task OnGameStartedSequence()
+    {
+        var isStory = Battle.VictoryCondition == VictoryCondition.CutEvent;
+        SoundManager.Instance.PlayMusic(isStory ? SceneMusic : FightMusic);
+        await ShowTitle(isStory);
+
+        var result = isStory ? BATTLE_STATE_TYPE_12.Win : await Play();
+        var isWin = result == BATTLE_STATE_TYPE_12.Win;
+        PutHudAway();
+
+        if (await ProceedReport(result) is not { } reply)
+        {
+            OnExitClicked();
+            return;
+        }
+
+        SoundManager.Instance.PlayMusic(SceneMusic);
+
+        if (!isStory)
+            await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat());
+
+        if (isWin && _node is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.FINISH, next_id: [var next, ..] })
+            ContinueAdventure(next);
+        else
+            await ShowResultPopup(result, reply);
+    }
+
+    private async Task ShowTitle(bool isStory)
+    {
+        if (Field.Adventure is { IsFirst: false })
+            return;
+
+        var intro = Popup_BattleIntro.Open(isStory ? BattleWords.SummaryOf(_stage) : BattleWords.GoalOf(Battle));
+        var (name, number) = (BattleWords.NameOf(_stage), _stage.title3);
+
+        await (isStory ? intro.ShowStory(name, number)
+            : _node is not null ? intro.ShowAdventureTitle(name, number)
+            : _stage.stage_type == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE ? intro.ShowSpecialTitle(name, number)
+            : intro.ShowNormalTitle(name, number));
+
+        UiManager.Instance.ClosePopupWithFade(intro);
+    }
+
+    private Task<BATTLE_STATE_TYPE_12> Play()
+    {
+        Field.GettingReady += mainHUD.ShowStartText;
+        Field.Started += mainHUD.HandOverToPlayer;
+        Battle.BossEntering.Subscribe(_ => SoundManager.Instance.PlayMusic(BossMusic)).AddTo(this);
+
+        mainHUD.Visualize();
+        return Field.Play();
+    }
+
+    private void PutHudAway()
+    {
+        Time.Scale = 1;
+        UiManager.Instance.CloseAllPopup();
+        mainHUD.StopVignette();
+        mainHUD.Hide();
+    }
+
+    private void ContinueAdventure(int nextNode)
+    {
+        Battle.RemoveStageBuffsThatNotLastingToNextStage();
+        var carried = CBattleSceneConfig.CreateFromCurrentState(nextNode);
+        carried.AdventureTimeLeft = Battle.BattleTimeLimitSecondsInt;
+        Fight(carried);
+    }
+
+    private void Fight(CBattleSceneConfig next) => Leave(() => CSceneModel.Current.SetNextScene(SceneType.Battle, next));
+
+    private void Leave(Action switchScene)
+    {
+        if (_isLeaving)
+            return;
+
+        _isLeaving = true;
+        PutHudAway();
+        Battle.AbortGameAndCleanup();
+        switchScene();
+    }
+}

@@ -1,0 +1,96 @@
+using Kav.Battle.Scene;
+using Kav.Ui.Battle;
+
+namespace Kav.DevTools.Battles;
+
+/// <summary>A battle screen over a field on which nobody moves.</summary>
+internal abstract class BattleSample(string key) : IScreenSample, IBattleExits
+{
+    protected const int StageId = 18100005;
+
+    public string Key => key;
+
+    public Task Open()
+    {
+        if (BattleManager.Instance == null)
+            _ = new BattleField(new CBattleSceneConfig { StageId = StageId, heroesInfoArr = ExpectedSquads.Load().For(StageId) }, StageId);
+
+        return Show();
+    }
+
+    public void OnRetryClicked() { }
+
+    public void OnExitClicked() { }
+
+    protected abstract Task Show();
+
+    protected Battle_Main OpenHud()
+    {
+        var isNew = Battle_Main.Instance == null;
+        var hud = UiManager.Instance.OpenPanel<Battle_Main>();
+
+        if (isNew)
+            hud.InitWithStageID(StageId, -1, this);
+
+        hud.HandOverToPlayer();
+        return hud;
+    }
+}
+
+internal sealed class HudSample() : BattleSample("battle_main")
+{
+    protected override Task Show() => Task.FromResult(OpenHud());
+}
+
+internal sealed class TitleSample() : BattleSample("popup_battleintro")
+{
+    protected override Task Show()
+    {
+        var stage = Tables.CampaignStageTable13.Require(StageId);
+        return Popup_BattleIntro.Open(BattleWords.GoalOf(BattleManager.Instance)).ShowNormalTitle(stage.title, stage.title3);
+    }
+}
+
+internal sealed class PauseSample() : BattleSample("popup_battlepause")
+{
+    protected override Task Show() => Task.FromResult(UiManager.Instance.OpenPopup<Popup_BattlePause>(new Data_PopupBattlePause(StageId, -1, this)));
+}
+
+internal sealed class BannerSample() : BattleSample("battle_resultintro")
+{
+    protected override Task Show() => Battle_ResultIntro.Open().ShowVictory();
+}
+
+internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSample(key)
+{
+    public ResultSample() : this("battle_result", BATTLE_STATE_TYPE_12.Win) { }
+
+    protected override Task Show()
+    {
+        var squad = BattleManager.Instance.SpawnHeroInfoArr.OfType<SpawnHeroInfo>().ToList();
+
+        return Task.FromResult(UiManager.Instance.OpenPanel<Battle_Result>(new Data_BattleResult
+        {
+            stageID = StageId,
+            result = result,
+            heroParticipantCnt = squad.Count,
+            Champion = squad[0],
+            beforeStarCnt = 1,
+            starCnt = 2,
+            clearTime = 83,
+            redundantLv = 3,
+            redundantScorePerc = 0.64f,
+            rewardList =
+            [
+                new(USER_RESOURCE_TYPE_12.Minerals, -1, 2400),
+                new(USER_RESOURCE_TYPE_12.DNAs, -1, 60),
+                new(USER_RESOURCE_TYPE_12.Hero, squad[^1].heroId, 1),
+            ],
+            onNextClicked = OnExitClicked,
+            onExitClicked = OnExitClicked,
+            onRetryClicked = OnRetryClicked,
+        }));
+    }
+}
+
+internal sealed class DefeatSample() : ResultSample("battle_result_defeat", BATTLE_STATE_TYPE_12.DefeatAnnihilation);

@@ -1,0 +1,29 @@
+using Kav.Battle.Scene;
+
+namespace Kav.Features.Campaign;
+
+/// <summary>The straight way through the campaign: its ordinary stages, one after the other, without adventures and special stages.</summary>
+public static class CampaignRoad
+{
+    public static IEnumerable<CampaignStage13Data> Stages =>
+        Tables.CampaignStageTable13.Values.Where(IsOrdinary).OrderBy(stage => stage.stage_id);
+
+    /// <summary>The first that is not yet won; when all are, the last.</summary>
+    public static CampaignStage13Data Current => Stages.FirstOrDefault(stage => !IsWon(stage)) ?? Stages.Last();
+
+    public static bool IsBegun => Stages.Any(IsWon);
+
+    public static bool IsFinished => Stages.All(IsWon);
+
+    /// <summary>Null after the last, and after a stage that is not on the road.</summary>
+    public static CampaignStage13Data? After(int stageId) => Stages.SkipWhile(stage => stage.stage_id != stageId).Skip(1).FirstOrDefault();
+
+    /// <summary>Sends the player's formation into a stage.</summary>
+    public static void Fight(int stageId) => CSceneModel.Current
+        .SetNextScene(SceneType.Battle, CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(stageId));
+
+    private static bool IsWon(CampaignStage13Data stage) => CUserInfo.Instance.HasUserClearedStage(stage.stage_id);
+
+    private static bool IsOrdinary(CampaignStage13Data stage) =>
+        stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE && Tables.CampaignAdvStageTable13.FindByStageId(stage.stage_id).Length == 0;
+}

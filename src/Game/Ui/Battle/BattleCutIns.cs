@@ -1,0 +1,72 @@
+using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Sound;
+
+namespace Kav.Ui.Battle;
+
+/// <summary>A picture that plays along with one of the battle's set pieces, and goes when that is over.</summary>
+public abstract class BattleCutIn : UiBase
+{
+    private const float FadeSeconds = 0.2f;
+
+    private float _secondsLeft;
+
+    public bool IsPlaying => _secondsLeft > 0;
+
+    protected void PlayFor(float seconds)
+    {
+        _secondsLeft = seconds;
+        Object.SetActive(true);
+    }
+
+    protected override void OnUpdate()
+    {
+        _secondsLeft -= Time.Delta;
+        canvas.Alpha = _secondsLeft / FadeSeconds;
+        Object.SetActive(IsPlaying);
+    }
+}
+
+/// <summary>Tells that the next wave has a boss.</summary>
+public sealed class Battle_BossWarning : BattleCutIn
+{
+    public void PlayWarning()
+    {
+        Sounds.Play("boss.warning");
+        PlayFor(BattleTimings.BossWarning);
+    }
+}
+
+/// <summary>Names the boss while the camera circles it.</summary>
+public sealed class Battle_BossSpawnCamera : BattleCutIn
+{
+    private Label txt_BossName = null!;
+
+    public void PlaySpawnCamera(string name)
+    {
+        txt_BossName.Text = name;
+        Sounds.Play("boss.enter");
+        PlayFor(BattleTimings.BossEntrance);
+    }
+}
+
+/// <summary>Names a persona and its skill as it appears.</summary>
+public sealed class Battle_PersonaSkillCamera : BattleCutIn
+{
+    private const float Seconds = 1.6f;
+    private const float LightShare = 0.5f;
+
+    private Label txt_PersonaName = null!;
+    private Label txt_PersonaSkillName = null!;
+    private Image tex_Persona = null!;
+    private Image sp_Light = null!;
+
+    public void Play(CharacterEntity hero)
+    {
+        var persona = hero.personaDataContainer!.baseData;
+        (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
+        tex_Persona.Show($"bust/{persona.icon}");
+        sp_Light.Color = Theme.Current.Color(BattleWords.ElementOf(persona)).WithAlpha(LightShare);
+        PlayFor(Seconds);
+    }
+}

@@ -1,0 +1,38 @@
+using Kav.Battle.Scene;
+
+namespace Kav.Ui.Battle;
+
+/// <summary>What several battle screens say in the same way.</summary>
+internal static class BattleWords
+{
+    private static ClientStringTable Strings => Tables.ClientStringTable;
+
+    public static string NameOf(CampaignStage13Data stage) => $"{stage.title} {stage.title2}".Trim();
+
+    public static string HeadingOf(CampaignStage13Data stage) => $"{stage.title3}  {NameOf(stage)}";
+
+    public static string SummaryOf(CampaignStage13Data stage) => Strings.Get($"EPIC_SUMMERY_{stage.stage_id}");
+
+    /// <summary>The name of an element's colour, sign and ground.</summary>
+    public static string ElementOf(ActorBasicTableData actor) => actor.element.ToString().ToLowerInvariant();
+
+    public static string GoalOf(BattleManager battle) => battle.VictoryCondition switch
+    {
+        VictoryCondition.TimeElapse => Strings.GetStringWithArgument("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),
+        VictoryCondition.MonsterCount => Strings.GetStringWithArgument("STAGE_VICTORY_COUNT", "{Count}", battle.VC_MonsterCount),
+        VictoryCondition.MonsterIdCount => Strings.GetStringWithArgument(
+            "STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}", Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name, battle.VC_MonsterCount),
+        _ => Strings.Get("STAGE_VICTORY_EXTERMINATION"),
+    };
+
+    /// <summary>Shows two numbers with something between them, without making a string.</summary>
+    public static void SetPair(this Label label, int first, string between, int second, string format = "#,##0")
+    {
+        Span<char> text = stackalloc char[40];
+        first.TryFormat(text, out var length, format);
+        between.CopyTo(text[length..]);
+        length += between.Length;
+        second.TryFormat(text[length..], out var rest, format);
+        label.SetText(text[..(length + rest)]);
+    }
+}

@@ -1,0 +1,39 @@
+using Kav.Battle.Scene;
+
+namespace Kav.Ui.Battle;
+
+/// <summary>All that the result screen tells of a battle, and where its buttons lead.</summary>
+public sealed class Data_BattleResult : ISetData
+{
+    public int stageID;
+    public bool isAdventure;
+    public int heroParticipantCnt;
+    public BATTLE_STATE_TYPE_12 result;
+    public List<RewardData> rewardList = [];
+    public List<MissionData> missionList = [];
+    public required Action onNextClicked;
+    public required Action onExitClicked;
+    public required Action onRetryClicked;
+    public int beforeStarCnt;
+    public int starCnt;
+
+    /// <summary>In seconds.</summary>
+    public int clearTime;
+
+    /// <summary>After a defeat, the levels that the squad lacks.</summary>
+    public int redundantLv;
+
+    /// <summary>After a defeat, the share of the enemies' health that was taken.</summary>
+    public float redundantScorePerc;
+
+    /// <summary>Who poses for a victory.</summary>
+    public required SpawnHeroInfo Champion;
+
+    public bool IsWin => result == BATTLE_STATE_TYPE_12.Win;
+
+    /// <param name="uid">Which item, or for the type Hero which hero or persona.</param>
+    public sealed record RewardData(USER_RESOURCE_TYPE_12 rewardType, int uid, long qty);
+
+    /// <param name="idx">From 1.</param>
+    public sealed record MissionData(int idx, bool isBeforeCleared, bool isCleared);
+}

@@ -1,0 +1,161 @@
+using Engine.Animation;
+using Kav.Battle.Units;
+using Kav.Sound;
+
+namespace Kav.Ui.Battle;
+
+public enum HPState
+{
+    Invalid,
+    Normal,
+    Critical,
+    Death,
+}
+
+/// <summary>A hero's card in the battle. When the persona's skill is ready it turns over and glows, and is pressed to aim.</summary>
+public sealed class GridItem_BattleHeroCell : UiBase
+{
+    private const float CriticalShare = 0.3f;
+    private const float ShadowSpeed = 0.5f;
+    private const float FadeSpeed = 16;
+    private const float Faded = 0.3f;
+    private const float ReadyLift = 16;
+
+    private readonly Subject<Unit> _pressed = new();
+    private readonly Subject<Unit> personaSkillUsedSubject = new();
+
+    private UiRect trs_card = null!;
+    private SceneObject trs_normal = null!;
+    private SceneObject trs_skill = null!;
+    private SceneObject trs_NormalSkillLock = null!;
+    private TouchArea trs_touchable = null!;
+    private Image tex_normalGround = null!;
+    private Image tex_normalHeroThumb = null!;
+    private Image tex_normalPersonaThumb = null!;
+    private Image tex_skillHeroThumb = null!;
+    private Image tex_skillPersonaThumb = null!;
+    private Image tex_heroSkill = null!;
+    private Image sp_frame = null!;
+    private Image sp_element = null!;
+    [Child("sp_element/sp_Icon")] private Image sp_elementSign = null!;
+    private Image sp_normalPersonaCooltime = null!;
+    private Image sp_normalHeroCooltime = null!;
+    private Image sp_normalHeroHPGage = null!;
+    private Image sp_normalHeroHPShadowGage = null!;
+    private Image sp_charge = null!;
+    private Label txt_normalHeroName = null!;
+    private Label txt_normalHeroLv = null!;
+    private Label txt_skillName = null!;
+    private Label txt_wait = null!;
+    private Label txt_key = null!;
+
+    private UiGroup _look = null!;
+    private HPState beforeHPState;
+
+    /// <summary>The tutorial keeps the player's hands off the card.</summary>
+    public bool tutorialBlockInput { get; set; }
+
+    /// <summary>The tutorial lets the player aim for as long as they like.</summary>
+    public bool tutorialTimeStop { get; set; }
+
+    public CharacterEntity Entity { get; private set; } = null!;
+
+    /// <summary>It steps back while another hero's skill is aimed.</summary>
+    public bool IsFaded { get; set; }
+
+    /// <summary>In canvas units.</summary>
+    public Area Place => trs_card.CanvasBounds;
+
+    public Observable<Unit> OnPersonaClickedObservable => _pressed;
+
+    /// <summary>An aim has ended, whether the skill was cast or put back.</summary>
+    public Observable<Unit> OnPersonaSkillUsedObservable => personaSkillUsedSubject;
+
+    /// <param name="key">The number key that stands for it.</param>
+    public void Init(CharacterEntity entity, int key)
+    {
+        var (hero, persona, element) = (entity.Row, entity.personaDataContainer!.baseData, BattleWords.ElementOf(entity.Row));
+        (Entity, _look) = (entity, trs_card.Object.GetOrAdd<UiGroup>());
+
+        tex_normalGround.Show($"ground/{element}");
+        tex_normalHeroThumb.Show($"bust/{hero.icon}");
+        tex_skillHeroThumb.Show($"hero/{hero.icon}");
+        tex_normalPersonaThumb.Show($"persona/{persona.icon}");
+        tex_skillPersonaThumb.Show($"persona/{persona.icon}");
+        tex_heroSkill.Show($"skill/{entity.baseDataContainer.autoSkillData?.basicData.icon ?? "default"}");
+        sp_elementSign.Show($"icon/{element}");
+        sp_frame.Color = sp_element.Color = Theme.Current.Color(element);
+
+        txt_normalHeroName.Text = hero.name;
+        txt_normalHeroLv.Text = Tables.ClientStringTable.Get("BATTLE_LEVEL", entity.baseDataContainer.actor_level);
+        txt_skillName.Text = entity.activeSkillArr[0].Row.name;
+        txt_key.SetNumber(key);
+        sp_normalHeroHPShadowGage.Amount = 0;
+
+        SetTutorialLock(false);
+        trs_touchable.Pressed.Where(pointer => pointer.Button == PointerButton.Primary).Subscribe(_ => _pressed.OnNext(default)).AddTo(this);
+    }
+
+    public void PlayAppear()
+    {
+        Object.Get<Animator>()!.Play("Appear");
+        beforeHPState = HPState.Normal;
+    }
+
+    public void SetTutorialLock(bool isLocked) => trs_NormalSkillLock.SetActive(isLocked);
+
+    /// <summary>Shakes its head at a press that comes too early.</summary>
+    public void Refuse()
+    {
+        trs_card.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        Sounds.Play("ui.locked");
+    }
+
+    internal void OnAimEnded() => personaSkillUsedSubject.OnNext(default);
+
+    protected override void OnUpdate()
+    {
+        if (Entity == null)
+            return;
+
+        ProcessHPRelated();
+        ProcessSkillCooltime();
+
+        var share = Math.Min(Time.UnscaledDelta * FadeSpeed, 1);
+        _look.Alpha = float.Lerp(_look.Alpha, IsFaded ? Faded : 1, share);
+        trs_card.AnchoredPosition = Vector2.Lerp(trs_card.AnchoredPosition, new Vector2(0, trs_skill.ActiveSelf ? ReadyLift : 0), share);
+    }
+
+    private void ProcessSkillCooltime()
+    {
+        var skill = Entity.activeSkillArr[0];
+        var skillReady = Entity.IsAlive && skill.IsCooltimeConditionSatisfy();
+
+        if (skillReady && !trs_skill.ActiveSelf && Entity.Battle.WaveNumber > 0)
+            Sounds.Play("skill.ready");
+
+        trs_skill.SetActive(skillReady);
+        trs_normal.SetActive(!skillReady);
+        txt_wait.Object.SetActive(Entity.IsAlive);
+        txt_wait.SetNumber((int)MathF.Ceiling(skill.remainingCoolTime));
+        sp_charge.Amount = Entity.IsAlive ? skill.CooltimeRatio : 0;
+        sp_normalPersonaCooltime.Amount = skill.CooltimeRatioReverse;
+        sp_normalHeroCooltime.Amount = Entity.autoSkillArr is [var auto, ..] ? auto.CooltimeRatioReverse : 0;
+    }
+
+    private void ProcessHPRelated()
+    {
+        var health = sp_normalHeroHPGage.Amount = Entity.CurrentHPPerc;
+        sp_normalHeroHPShadowGage.Amount = Math.Max(health, sp_normalHeroHPShadowGage.Amount - ShadowSpeed * Time.UnscaledDelta);
+
+        var state = health <= 0 ? HPState.Death : health <= CriticalShare ? HPState.Critical : HPState.Normal;
+
+        if (state == beforeHPState)
+            return;
+
+        beforeHPState = state;
+        (_look.Grey, _look.Dim) = state == HPState.Death ? (1f, 0.6f) : (0f, 1f);
+        sp_normalHeroHPGage.Color = Theme.Current.Color(state == HPState.Normal ? "good" : "bad");
+        Object.Get<Animator>()!.Play(state switch { HPState.Death => "Die", HPState.Critical => "Alert", _ => "On" });
+    }
+}

@@ -1,0 +1,148 @@
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.Battle.Units;
+
+namespace Kav.Ui.Battle;
+
+/// <summary>The field while the player aims: still and dark, but for the hero, the skill's shape and those whom it would reach.</summary>
+public sealed class PersonaSkillAim
+{
+    private readonly List<CharacterEntity> _targets = [];
+    private readonly SkillIndicatorUINew _indicator;
+    private readonly bool _hadDepthOfField;
+
+    /// <summary>Stops the battle until <see cref="Cast"/> or <see cref="Cancel"/>.</summary>
+    public PersonaSkillAim(CharacterEntity hero)
+    {
+        Hero = hero;
+        Camera.ChangeMode(CameraMode.SkillIndicator);
+        Camera.skillIndicatorCameraPos = hero.Position;
+        _hadDepthOfField = Camera.SetDOF(false);
+
+        // An auto skill may hold the stage just now.
+        CustomTimeManager.Instance.Resume();
+        Camera.CancelBlackLayerFadeInOut();
+        Camera.StopObjectAboveDarkScreen();
+        CustomTimeManager.Instance.PushGlobalPause();
+
+        var factory = SkillIndicatorFactory.Instance;
+        _indicator = IsHarmful ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
+
+        ShowOthersSkills(false);
+        Camera.PlayBlackLayerFadeIn();
+        Camera.SetObjectAboveDarkScreen(hero.Object, true);
+        hero.ShowBottomIndicator();
+        Turn(TowardsNearestFoe());
+    }
+
+    public CharacterEntity Hero { get; }
+
+    public RuntimeSkill Skill => Hero.activeSkillArr[0];
+
+    public Vector3 Direction { get; private set; } = Vector3.UnitZ;
+
+    public int TargetCount => _targets.Count;
+
+    /// <summary>False for a skill that lies all around its hero, or goes where the hero looks.</summary>
+    public bool CanTurn => !Skill.Row.indicator_rotate && Skill.dataContainer.Area is { } area
+        && (area.pos != Vector3.Zero || area.drType is DamageRangeType.Sector or DamageRangeType.Rectangle);
+
+    private static CameraManager Camera => CameraManager.Instance;
+
+    private bool IsHarmful => Skill.Row.target == SKILL_DATA_TARGET_TYPE.enemy_target;
+
+    /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
+    public static bool IsPossible(CharacterEntity hero) =>
+        hero is { IsAlive: true, activeSkillArr: [var skill], Battle: { State: BattleManager.GameState.Playing, IsPersonaSkillProcessing: false } }
+        && skill.IsCooltimeConditionSatisfy() && !hero.Battle.HasQueuedPersonaSkillUse() && !Time.BattlePause.IsPaused && Time.Scale > 0;
+
+    /// <summary>A direction without length leaves it as it was.</summary>
+    public void Turn(Vector3 direction)
+    {
+        if (Skill.Row.indicator_rotate)
+            Direction = Hero.Object.Forward;
+        else if (direction.Flat() != Vector3.Zero)
+            Direction = direction.Flat().Normalized();
+
+        _targets.QueryPersonaSkillTargets(Skill, Direction);
+
+        if (Skill.dataContainer.Area is { } area)
+            _indicator.NewApply(area, Hero.Position, Direction);
+
+        foreach (var unit in Hero.Battle.EntityList)
+        {
+            if (unit != Hero)
+                Mark(unit, _targets.Contains(unit));
+        }
+    }
+
+    /// <summary>Answers whether the persona comes at once. For a hero that is stunned or in mid-swing the call waits in the queue.</summary>
+    public bool Cast()
+    {
+        LetBattleGoOn();
+        Hero.Battle.QueuePersonaSkillUse(Hero.uid, Direction, _targets);
+
+        if (Hero.UsePersonaSkillWhenIfRegistered())
+            return true;
+
+        GiveBackTheView();
+        return false;
+    }
+
+    public void Cancel()
+    {
+        LetBattleGoOn();
+        GiveBackTheView();
+    }
+
+    private static void Mark(CharacterEntity unit, bool isReached)
+    {
+        Camera.SetObjectAboveDarkScreen(unit.Object, isReached);
+
+        if (isReached)
+            unit.ShowBottomIndicator();
+        else
+            unit.HideBottomIndicator();
+
+        if (isReached && !unit.isBoss)
+            unit.ShowHPBar();
+        else
+            unit.HideHPBar();
+    }
+
+    private Vector3 TowardsNearestFoe() =>
+        _targets.QueryInSightRange(Hero).FilterAlive().FilterEnemy(Hero).FindNearest(Hero.Position) is { } foe ? foe.Position - Hero.Position : default;
+
+    private void LetBattleGoOn()
+    {
+        SkillIndicatorFactory.Instance.Return(_indicator);
+        CustomTimeManager.Instance.PopGlobalPause();
+        Camera.SetDOF(_hadDepthOfField);
+        Hero.Battle.EntityList.ForEach(static unit => unit.HideHPBar());
+    }
+
+    private void GiveBackTheView()
+    {
+        foreach (var unit in Hero.Battle.EntityList)
+        {
+            if (unit.IsHero && unit.IsAlive)
+                unit.ShowBottomIndicator();
+            else
+                unit.HideBottomIndicator();
+        }
+
+        Camera.ReturnToMainMode();
+        Camera.PlayBlackLayerFadeOut();
+        Camera.StopObjectAboveDarkScreen();
+        ShowOthersSkills(true);
+    }
+
+    private void ShowOthersSkills(bool visible)
+    {
+        foreach (var unit in Hero.Battle.EntityList)
+        {
+            unit.SetOwnedProjectileVisible(visible);
+            unit.SetSkillIndicatorVisible(visible);
+        }
+    }
+}

@@ -1,0 +1,125 @@
+using Kav.Battle.Scene;
+using Kav.Sound;
+using Kav.Ui.Hud;
+
+namespace Kav.Ui.Battle;
+
+/// <param name="advStageID">The adventure's node, or -1.</param>
+public sealed record Data_PopupBattlePause(int stageID, int advStageID, IBattleExits Exits) : ISetData;
+
+/// <summary>Stops the battle, tells what it takes to win it, and offers the ways out.</summary>
+public sealed class Popup_BattlePause : UiPopup
+{
+    private const int PauseMusic = 1;
+    private const int MostStars = 3;
+
+    private Button btn_Background = null!;
+    private Button btn_Close = null!;
+    private Button btn_Resume = null!;
+    private Button btn_retry = null!;
+    private Button btn_endBattle = null!;
+    private Label txt_stage = null!;
+    private Label txt_goal = null!;
+    private ScrollItemContainer<Condition> stm_condition = null!;
+
+    private Data_PopupBattlePause data = null!;
+    private bool _isPaused;
+    private long _openedInFrame;
+
+    public override void SetData(ISetData record)
+    {
+        var battle = BattleManager.Instance;
+        var heroes = battle.HeroBySlotList.Count(hero => hero != null);
+        (data, _isPaused, _openedInFrame) = ((Data_PopupBattlePause)record, true, Time.Frame);
+
+        battle.PauseTimer();
+        SoundManager.Instance.PushMusic(PauseMusic);
+
+        txt_stage.Text = BattleWords.HeadingOf(Tables.CampaignStageTable13.Require(data.stageID));
+        txt_goal.Text = BattleWords.GoalOf(battle);
+
+        if (data.advStageID < 0)
+        {
+            // A hero alone has all the stars for winning.
+            var first = heroes == 1 ? MostStars : 1;
+            stm_condition.Init(() => MostStars - first + 1, (index, row) => row.Show(first + index, heroes));
+        }
+        else
+        {
+            var missions = Tables.CampaignAdvStageMissionTable13.FindByStageId(data.stageID);
+            stm_condition.Init(() => missions.Length, (index, row) => row.Show(missions[index]));
+        }
+
+        stm_condition.Refresh();
+    }
+
+    public override Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
+    {
+        LetBattleGoOn();
+        return base.OnPopupEscapeAsync(finished);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
+        btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits.OnRetryClicked)).AddTo(this);
+        btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits.OnExitClicked)).AddTo(this);
+    }
+
+    // Late, so that the HUD does not take the same stroke for a new pause.
+    protected override void OnLateUpdate()
+    {
+        if (InputState.Current.WasPressed(Key.Space) && Time.Frame > _openedInFrame && !UiManager.Instance.HasOpenedSystemPopup("popup_messagebox"))
+            Resume();
+    }
+
+    private void Resume()
+    {
+        if (LetBattleGoOn())
+            UiManager.Instance.ClosePopupWithFade(this);
+    }
+
+    /// <summary>False if it goes on already.</summary>
+    private bool LetBattleGoOn()
+    {
+        if (!_isPaused)
+            return false;
+
+        _isPaused = false;
+        SoundManager.Instance.PopMusic();
+        BattleManager.Instance.ResumeTimer();
+        return true;
+    }
+
+    private void Confirm(string question, Action leave)
+    {
+        var strings = Tables.ClientStringTable;
+        var (yes, no) = (strings.Get("Warning_PopUP_InGame_Common_Button_01"), strings.Get("Warning_PopUP_InGame_Common_Button_02"));
+
+        UiManager.Instance.DisplayDialog("", strings.Get(question), MessageBoxInfo.UsualSize, yes, no, leave);
+    }
+
+    private sealed class Condition : ScrollItemBase
+    {
+        private Image sp_star1 = null!;
+        private Image sp_star2 = null!;
+        private Image sp_star3 = null!;
+        private Label txt_name = null!;
+
+        public void Show(int stars, int heroes) => Show(stars, Tables.ClientStringTable.GetBattleStarConditionString(heroes, stars));
+
+        public void Show(CampaignAdvStageMissionTable13Data mission)
+        {
+            Show(1, mission.short_term);
+            sp_star1.Show(Battle_Result.MedalOf(mission.index));
+        }
+
+        private void Show(int marks, string text)
+        {
+            sp_star2.Object.SetActive(marks > 1);
+            sp_star3.Object.SetActive(marks > 2);
+            txt_name.Text = text;
+        }
+    }
+}
