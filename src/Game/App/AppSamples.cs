@@ -35,7 +35,7 @@ internal sealed class DownloadSample() : AppSample(
 
 internal sealed class PageSample() : AppSample(Popup_Page.Key, WebPages.ShowTerms);
 
-internal sealed class OptionsSample() : AppSample(Piece_Option.Key, Piece_Option.Open);
+internal sealed class OptionsSample() : AppSample(Piece_Option.Key, () => Piece_Option.Open().Forget());
 
 internal sealed class AccountSample() : AppSample(
     Popup_Account_Option.Key, () => Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings));

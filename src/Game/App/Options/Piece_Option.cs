@@ -42,7 +42,7 @@ public sealed class Piece_Option : UiPiece
     private Button btn_PrivacyPolicy = null!;
     private Label txt_Version = null!;
 
-    public static void Open() => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
+    public static Task Open() => UiManager.Instance.DisplayDialogWithPieceAsync(new MessageBoxInfo
     {
         mb_Title = Words.Of("COMMON_OPTION_TEXT"),
         windowSize = WindowSize,

@@ -1,0 +1,30 @@
+namespace Kav.Features.Lobby;
+
+/// <summary>The ship's bridge, to which every trip returns.</summary>
+public sealed class CLobbyScene : CSceneBase
+{
+    // The top HUD is the UI manager's, so the scene is set up whether it was given a HUD of its own or not.
+    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
+    {
+        hudObj?.SetActive(false);
+        var panel = await UiManager.Instance.OpenPanelAsync(nameof(Panel_LobbyNew)).For(this);
+        await panel.SetDataAsync(TakeWish()).For(this);
+        await this.FixedSteps(1);
+        return true;
+    }
+
+    public override void EnterScene(SceneType sceneType) { }
+
+    // A trip that began at a plus button ends where it began, whatever the last screen asks for.
+    private static Data_PanelLobbyNew TakeWish()
+    {
+        var pending = CUserInfo.Instance.LobbyDestContent;
+        CUserInfo.Instance.ClearLobbyDestContent();
+
+        if (pending != ContentType.None)
+            return new() { entryContent = ContentType.Lobby, destContent = pending };
+
+        CSceneModel.Current.TryGetParam(out CLobbySceneData? wish);
+        return Data_PanelLobbyNew.From(wish);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Kav.Features.Lobby;
+
+/// <summary>Tells that the scanner's event is running. The player can have a day's peace from it.</summary>
+public sealed class CScanEventOpenPopup : UiPiece
+{
+    private static readonly TimeSpan Silence = TimeSpan.FromDays(1);
+
+    private Label txt_Time = null!;
+    private Toggle tgl_DontShow = null!;
+    private Data_CScanEventOpenPopup? _notice;
+
+    public static void Open(CScanEventInfoPacket info, Action closed) => EventNotice.Show(
+        "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2", closed,
+        new Data_CScanEventOpenPopup { remainTime = info.remain_time, eventId = info.event_id, action = closed });
+
+    /// <summary>A mark that cannot be read silences nothing.</summary>
+    public static bool IsSilenced(int eventId) =>
+        DateTimeOffset.TryParse(Settings.Current.GetString(KeyOf(eventId)), CultureInfo.InvariantCulture, out var marked)
+        && Time.UtcNow - marked < Silence;
+
+    public override void SetData(ISetData data)
+    {
+        _notice = data as Data_CScanEventOpenPopup;
+        var left = TimeSpan.FromSeconds(_notice?.remainTime ?? 0);
+        txt_Time.Text = Tables.ClientStringTable.Get("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
+        tgl_DontShow.SetSilently(false);
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+
+        if (_notice is null || !tgl_DontShow.IsOn)
+            return;
+
+        Settings.Current.Set(KeyOf(_notice.eventId), Time.UtcNow.ToString("O"));
+        Settings.Current.Save();
+    }
+
+    private static string KeyOf(int eventId) => $"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{eventId}";
+}
+
+public sealed class Data_CScanEventOpenPopup : ISetData
+{
+    public int remainTime;
+    public Action? action;
+    public int eventId;
+}

@@ -1,0 +1,52 @@
+using Kav.Sound;
+
+namespace Kav.Features.Lobby;
+
+/// <summary>Dwindle on the bridge, who remarks on the card in the middle and makes small talk when poked.</summary>
+public sealed class LobbyPilot : UiComponent
+{
+    private Button btn_Dwindle = null!;
+    private Image sp_Mascot = null!;
+    private UiClips trs_Bubble = null!;
+    private Label txt_Say = null!;
+    private Tween? _typing;
+    private int _chats;
+
+    public float LettersPerSecond { get; set; } = 70;
+
+    public void Say(string line, PilotMood mood = PilotMood.Glowing)
+    {
+        sp_Mascot.Show($"mascot/{NameOf(mood)}");
+        txt_Say.Text = line;
+        txt_Say.VisibleLetters = 0;
+        trs_Bubble.Play(ClipSet.Hit);
+
+        _typing?.Kill();
+        _typing = this.Count(0, line.Length, line.Length / LettersPerSecond, Clock.Unscaled, letters => txt_Say.VisibleLetters = (int)letters, Ease.Linear);
+    }
+
+    /// <summary>The same with a hop and a sound, for what must not be missed.</summary>
+    public void Exclaim(string line, PilotMood mood)
+    {
+        Say(line, mood);
+        sp_Mascot.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        Sounds.Play($"dwindle.{NameOf(mood)}");
+    }
+
+    protected override void OnCreated() => btn_Dwindle.Action = Chat;
+
+    private static string NameOf(PilotMood mood) => mood.ToString().ToLowerInvariant();
+
+    private void Chat()
+    {
+        var lines = Tables.ClientStringTable.Values.Where(row => row.key.StartsWith("LOBBY_CHAT_", StringComparison.Ordinal)).ToList();
+        Exclaim(lines[_chats++ % lines.Count].value, PilotMood.Glowing);
+    }
+}
+
+public enum PilotMood
+{
+    Blazing,
+    Glowing,
+    Flickering,
+}

@@ -1,0 +1,76 @@
+using Kav.Sound;
+using Kav.Ui.Hud;
+
+namespace Kav.Features.Lobby;
+
+// What the server has to tell on each return: letters, the scanner's event, the day's gift.
+public sealed partial class Panel_LobbyNew
+{
+    private const int RewardNoticeMilliseconds = 1000;
+
+    private static readonly Vector2 MailboxSize = new(1400, 850);
+
+    private bool _hasAskedForNews;
+
+    public static bool ShouldShowEventPopup(CScanEventInfoPacket? info) =>
+        info is { remain_time: >= 1 } && !CScanEventOpenPopup.IsSilenced(info.event_id);
+
+    public async Task CheckLobbyInfo()
+    {
+        _hasAskedForNews = true;
+
+        if (await this.Send(new CGetLobbyInfoProtocolParameter()) is not { } news)
+            return;
+
+        menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;
+        scrollView.UpdateData(menuItems);
+
+        // A notice or the day's stamp would play unseen behind the loading screen.
+        await CSceneModel.Current.Switching.For(this);
+
+        if (UiManager.Instance.HasOpenPopups)
+            return;
+
+        if (lobbyEntryContentType is ContentType.Lobby or ContentType.Scanner && ShouldShowEventPopup(news.event_info))
+            CScanEventOpenPopup.Open(news.event_info, () => CheckUncollectedEventReward(news).Forget());
+        else
+            CheckUncollectedEventReward(news).Forget();
+
+        btn_Event.SetActive(await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this));
+    }
+
+    public async Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response)
+    {
+        if (response.event_info is not { uncollected_reward_qty: > 0 } info)
+            return;
+
+        using (EventSystemScope.Lock())
+        using (Disposable.Create(() => UiManager.Instance.GetMainHud()?.EnableButton(true)))
+        {
+            UiManager.Instance.GetMainHud()?.EnableButton(false);
+            await this.Delay(RewardNoticeMilliseconds, Clock.Unscaled);
+        }
+
+        CScanEventUncollectedRewardPopup.Open(info.uncollected_reward_qty, () => GetUncollectedReward(info.event_id).Forget());
+    }
+
+    public async Task GetUncollectedReward(int eventId)
+    {
+        if (await this.Send(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
+            return;
+
+        Sounds.Play("reward.fuel");
+        UiManager.Instance.GetMainHud()?.UpdateChangeResource((int)HUD_RESOURCE_TYPE.FuelsWithTimer, gain.resource_quantity, bigHit: true);
+    }
+
+    public async Task OpenMailBoxAsync()
+    {
+        await UiManager.Instance.DisplayDialogWithPieceAsync(new MessageBoxInfo
+        {
+            mb_Title = "Mail",
+            windowSize = MailboxSize,
+            str_PieceName = "piece_mailbox",
+            mb_BtnInfos = [new ButtonInfo { name = Tables.ClientStringTable.Get("COMMON_CLOSE_TEXT") }],
+        }).For(this);
+    }
+}

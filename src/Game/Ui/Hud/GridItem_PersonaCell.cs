@@ -1,0 +1,39 @@
+using Kav.Battle.Units;
+
+namespace Kav.Ui.Hud;
+
+/// <summary>A persona in a list or a slot.</summary>
+public sealed class GridItem_PersonaCell : ActorCell, IModelCell<GridModel_PersonaCell>
+{
+    public long PersonaIdx { get; set; }
+
+    public Observable<GridItem_PersonaCell> ObserveClickCell() => Clicks.Select(_ => this);
+
+    public void SetData(GridModel_PersonaCell model)
+    {
+        if (!Take(model))
+            return;
+
+        if (model.personaVO is not { } persona)
+        {
+            ShowEmpty(EntityType.Persona);
+            return;
+        }
+
+        PersonaIdx = persona.PersonaIdx;
+        ShowActor(EntityType.Persona, persona.ActorData, persona.Level, persona.Zodiac, model.bulkupLevelUpPersonaInfo);
+    }
+
+    public void OnCellActive(GridModel_PersonaCell model) => SetData(model);
+}
+
+/// <summary>Without a persona, the cell is an empty slot.</summary>
+public sealed class GridModel_PersonaCell : ActorCellModel
+{
+    public CUserPersonaVO? personaVO;
+    public SelectedActorInfo? bulkupLevelUpPersonaInfo;
+}
+
+public sealed class GridItem_PersonaCell_GridViewsHolder : GridViewsHolder<GridItem_PersonaCell>;
+
+public sealed class GridItem_PersonaCell_ListViewsHolder : ListViewsHolder<GridItem_PersonaCell>;

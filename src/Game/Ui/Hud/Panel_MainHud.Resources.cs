@@ -1,0 +1,99 @@
+using Engine.Animation;
+using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
+
+namespace Kav.Ui.Hud;
+
+// Which counters stand in the bar, what a tap on them does, and how they greet a gain.
+public sealed partial class Panel_MainHud
+{
+    [Child("grp_Resources")]
+    public Dictionary<int, Group_Resources> dic_Resources = null!;
+
+    private static readonly Vector2 MineralBoxSize = new(260, 80);
+
+    private SceneObject trs_Resources = null!;
+
+    public void SetHudResources(ContentType contentType, List<HUD_RESOURCE_TYPE> resources)
+    {
+        trs_Resources.SetActive(resources.Count > 0);
+
+        // Screens with many counters narrow this one.
+        Group(Minerals).Body.Get<UiRect>()!.SizeDelta = MineralBoxSize;
+
+        foreach (var (number, group) in dic_Resources)
+        {
+            var type = (HUD_RESOURCE_TYPE)number;
+            group.Body.SetActive(resources.Contains(type));
+            group.btn_Bg.Action = () => OnClickResourceInfo(resources);
+            group.trs_PlusBtn?.SetActive(contentType == ContentType.Capsule);
+            group.btn_Plus?.Action = () => OnClickResourceContentsLink(type);
+        }
+
+        if (contentType is ContentType.Campaign or ContentType.Warp)
+            Group(Stars).btn_Bg.Action = OfferFabricator;
+    }
+
+    /// <summary>What the scanner finds can be fetched only once that is open.</summary>
+    public void SetPlusBtnInteractable()
+    {
+        foreach (var type in (ReadOnlySpan<HUD_RESOURCE_TYPE>)[SpecialPieces, EquipBoxes, DNAs])
+            Group(type).btn_Plus?.Interactable = ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SCANNER);
+    }
+
+    public void UpdateScanProfile()
+    {
+        if (uiHudOption?.resources.Contains(FuelsWithTimer) != true)
+            return;
+
+        var (fuel, span) = (Group(FuelsWithTimer), User.LevelMaxExp - User.LevelMinExp);
+        fuel.txt_ScanUserLevel_1?.SetNumber(User.Level.Value, RollingCounter.Grouped);
+        fuel.sp_Exp_1?.Amount = span > 0 ? (float)(User.LevelExp.Value - User.LevelMinExp) / span : 1;
+    }
+
+    public void OnClickResourceInfo(List<HUD_RESOURCE_TYPE> list) =>
+        Piece_ResourceList.Open([.. list.Select(type => type == FuelsWithTimer ? Fuels : type)]);
+
+    /// <summary>Where on the canvas a reward of this kind flies to.</summary>
+    public Vector2 GetIconPosition(int type) => Group(type).trs_Icon.CanvasBounds.Centre;
+
+    public void UpdateChangeResource(int type, long quantity, bool bigHit) => Group(type).ShowGain(quantity, bigHit ? "5" : "3");
+
+    public void UpdateFuelResource(long quantity) => Group(Fuels).ShowGain(quantity, "Hit");
+
+    public void SetLoopEffect(int type) => Group(type).Animator.Play("loop");
+
+    public void SetJackpotEffect() => Group(Fuels).Animator.Play("jackpot");
+
+    private Group_Resources Group(HUD_RESOURCE_TYPE type) => dic_Resources[(int)type];
+
+    private Group_Resources Group(int type) => Group(type == (int)USER_RESOURCE_TYPE_12.Jackpot ? Fuels : (HUD_RESOURCE_TYPE)type);
+
+    /// <summary>One counter of the bar.</summary>
+    public sealed class Group_Resources
+    {
+        public Button btn_Bg = null!;
+        public UiRect trs_Icon = null!;
+        public Image tex_Icon = null!;
+        public Label txt_Value = null!;
+        public Label txt_AddValue = null!;
+        public SceneObject? trs_PlusBtn;
+        public Button? btn_Plus;
+        public Label? txt_ScanUserLevel_1;
+        public Image? sp_Exp_1;
+        public Label? txt_FuelCapacity;
+        public SceneObject? trs_FuelTimer;
+        public Label? txt_Full;
+
+        public SceneObject Body => trs_Icon.Object.Parent!;
+
+        public Animator Animator => Body.Get<Animator>()!;
+
+        public RollingCounter Counter => field ??= new RollingCounter(txt_Value);
+
+        public void ShowGain(long quantity, string state)
+        {
+            txt_AddValue.Text = $"+{CMiscFunc.ChangeNumberToString(quantity)}";
+            Animator.Play(state, 0);
+        }
+    }
+}

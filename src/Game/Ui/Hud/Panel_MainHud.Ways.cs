@@ -1,0 +1,123 @@
+using Kav.Features.Campaign;
+using Kav.Features.Lobby;
+using Kav.Features.Scanner;
+using Kav.Sound;
+
+namespace Kav.Ui.Hud;
+
+// Where its buttons lead: back, home, and to the places where a resource is earned or spent.
+public sealed partial class Panel_MainHud
+{
+    private static readonly Vector2 PromptSize = new(900, 450);
+
+    private static CSceneModel Scenes => CSceneModel.Current;
+
+    public void OnActionBackHUD()
+    {
+        if (uiHudOption is null)
+            return;
+
+        UiManager.Instance.OnBackPanel();
+        uiHudOption.actBack?.Invoke();
+
+        // The action may have brought another request, or left the scene.
+        if (uiHudOption is not { } left || !uiOptionStack.TryPop(out var below))
+            return;
+
+        below.beforeContentType = left.contentType;
+        uiHudOption = below;
+        SetData(below, isBack: true);
+    }
+
+    public void OnClickHome()
+    {
+        uiOptionStack.Clear();
+        UiManager.Instance.SetHUD(Data_PanelMainHud.ForLobby());
+
+        if (Scenes.CurrentSceneType == SceneType.Collection)
+            Scenes.SetNextScene(SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner });
+        else if (Scenes.CurrentSceneType == SceneType.Campaign)
+            Scenes.SetNextScene(SceneType.Lobby);
+        else
+            ReturnToCards();
+
+        UiManager.Instance.CloseAllPopup();
+    }
+
+    /// <summary>Offers the way to where a resource is earned.</summary>
+    public void OnClickResourceContentsLink(HUD_RESOURCE_TYPE type)
+    {
+        var message = type switch
+        {
+            HUD_RESOURCE_TYPE.SpecialPieces => "Contents_Move_PopUP_01",
+            HUD_RESOURCE_TYPE.EquipBoxes => "Contents_Move_PopUP_02",
+            HUD_RESOURCE_TYPE.DNAs => "Contents_Move_PopUP_03",
+            HUD_RESOURCE_TYPE.Stars => "Contents_Move_PopUP_04",
+            _ => null,
+        };
+
+        if (message is not null)
+            Offer(message, "COMMON_OK_TEXT", type == HUD_RESOURCE_TYPE.Stars ? GoToCampaign : GoToCollectionMap);
+    }
+
+    private static void ReturnToCards()
+    {
+        var ui = UiManager.Instance;
+
+        if (ui.dicCanvas[CanvasType.Panel].Find("Panel_LabList") != null)
+            LobbySceneHandler.Find()?.CloseLab();
+
+        foreach (var panel in ui.GetPanels().Values.Where(panel => panel is not Panel_LobbyNew).ToList())
+            ui.ClosePanel(panel);
+
+        ui.OpenPanel<Panel_LobbyNew>();
+    }
+
+    private static void OfferFabricator()
+    {
+        if (!ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.FABRICATOR))
+            return;
+
+        Offer("COMMON_CONTENTS_MOVE_POPUP_05", "COMMON_CAMPAIGN_CONFIRM_TEXT", () =>
+        {
+            User.ClearLobbyDestContent();
+            LobbyDoors.Current.Find(ContentType.Capsule)?.Enter(null).Forget();
+        });
+    }
+
+    private static void Offer(string messageKey, string confirmKey, Action confirm)
+    {
+        var strings = Tables.ClientStringTable;
+        UiManager.Instance.DisplayDialog("", strings.Get(messageKey), PromptSize, strings.Get(confirmKey), strings.Get("COMMON_CANCEL_TEXT"), confirm);
+    }
+
+    private static void GoToCollectionMap()
+    {
+        User.LobbyDestContent = ContentType.Capsule;
+        CBelowHudPanelModel.Current.CloseAll();
+        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+    }
+
+    private void GoToCampaign()
+    {
+        if (Scenes.CurrentSceneType != SceneType.Campaign)
+        {
+            LeaveForCampaign().Forget();
+            return;
+        }
+
+        User.ClearLobbyDestContent();
+        OnActionBackHUD();
+
+        if (UiManager.Instance.GetPanel("panel_warp") != null)
+            OnActionBackHUD();
+        else if (Scenes.TryGetParam(out CCampaignSceneConfig map))
+            SoundManager.Instance.SetMusicSourceWithFadePlay(ContentType.Campaign, 0, map.spaceId).Forget();
+    }
+
+    private static async Task LeaveForCampaign()
+    {
+        if (await Scenes.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = User.CurrentSpaceId }, true))
+            User.LobbyDestContent = ContentType.Capsule;
+    }
+}

@@ -1,0 +1,25 @@
+using Engine.Hosting;
+using Kav;
+using Kav.DevTools;
+using Kav.MockServer;
+using Kav.Data;
+using Kav.Ui.Framework;
+
+namespace Benchmarks;
+
+/// <summary>The lobby with nobody touching it, while the fuel timer runs.</summary>
+public class LobbyIdle() : FrameBenchmark("lobby_idle")
+{
+    protected override void Build()
+    {
+        var pilot = new Pilot(GameLoop.Current);
+        OfflineSession.LogIn();
+        OfflineSession.Cheat(server => server.Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, -40)));
+        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+        UiBoot.RunStandalone();
+
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        pilot.Reach("btn_Continue");
+        pilot.Run(3);
+    }
+}

@@ -1,0 +1,196 @@
+using Kav.DevTools;
+using Kav.Features.Lobby;
+using static Kav.UserData.ContentType;
+
+namespace Game.Tests.Lobby;
+
+public sealed class LobbyTests
+{
+    private const int OpensTheLab = 18100004;
+
+    [Theory]
+    [InlineData(None, ContentType.Lobby, Scanner, Scanner)]
+    [InlineData(None, ContentType.Lobby, ContentType.Battle, Campaign)]
+    [InlineData(None, Shop, Scanner, Shop)]
+    [InlineData(Scanner, Lab, Campaign, Scanner)]
+    [InlineData(Mail, Lab, Scanner, Campaign)]
+    public void TheCardInTheMiddleFollowsTheWish(ContentType opened, ContentType destination, ContentType from, ContentType expected)
+    {
+        using var visit = new LobbyVisit();
+
+        visit.Enter(new CLobbySceneData { openContent = opened, destContent = destination, entryContent = from });
+
+        Assert.Equal(0, visit.Card(expected).Get<UiRect>()!.CanvasBounds.Centre.X, 1f);
+    }
+
+    [Fact]
+    public void APendingDestinationWinsOverTheWishOnce()
+    {
+        using var visit = new LobbyVisit();
+        var fabricator = Door.To(Capsule);
+        visit.Game.User.LobbyDestContent = Capsule;
+
+        visit.Enter(new CLobbySceneData { destContent = Lab, entryContent = Scanner });
+        visit.Enter();
+
+        Assert.Equal(ContentType.Lobby, Assert.Single(fabricator.Visits)!.entryContent);
+    }
+
+    [Fact]
+    public void ACardIsCentredThenUnlockedThenEnteredAndHomeBringsTheCardsBack()
+    {
+        using var visit = new LobbyVisit();
+        var lab = Door.To(Lab);
+        OfflineSession.WinUpTo(OpensTheLab);
+        visit.Enter();
+        Assert.True(visit.Shows(Lab, "trs_Dim") && visit.Shows(Lab, "trs_New"));
+
+        visit.Tap(Lab);
+        Assert.True(InputLock.Current.IsLocked);
+        visit.Pilot.Run(1.5f);
+        Assert.False(InputLock.Current.IsLocked || visit.Shows(Lab, "trs_Dim") || visit.Shows(Lab, "trs_New"));
+        Assert.Empty(lab.Visits);
+
+        visit.Tap(Lab);
+        Assert.Single(lab.Visits);
+        Assert.False(visit.Lobby.Object.ActiveSelf);
+
+        visit.Hud.OnClickHome();
+        visit.Pilot.WaitFor("btn_Continue");
+
+        OfflineSession.Cheat(_ => { });
+        visit.Enter();
+        Assert.False(visit.Shows(Lab, "trs_Dim"));
+    }
+
+    [Fact]
+    public void LeavingInTheMiddleOfAnUnlockingLeavesNoLockOnTheInput()
+    {
+        using var visit = new LobbyVisit();
+        OfflineSession.WinUpTo(OpensTheLab);
+        visit.Enter(new CLobbySceneData { openContent = Lab });
+        Assert.True(InputLock.Current.IsLocked);
+
+        visit.Lobby.Object.Destroy();
+        visit.Pilot.Frames(3);
+
+        Assert.False(InputLock.Current.IsLocked);
+    }
+
+    [Fact]
+    public void ALockedCardSaysWhatOpensItAndStaysShut()
+    {
+        using var visit = new LobbyVisit();
+        var lab = Door.To(Lab);
+        visit.Enter();
+
+        visit.Tap(Lab);
+        visit.Tap(Lab);
+
+        visit.Pilot.WaitFor("\"Still locked. Win stage 1-4 to open it.\"", seconds: 1);
+        Assert.Empty(lab.Visits);
+    }
+
+    [Fact]
+    public void OnlyACardWithoutADoorWearsTheTape()
+    {
+        using var visit = new LobbyVisit();
+        Door.To(Lab);
+
+        visit.Enter();
+
+        Assert.All([Cargo, Lab, Campaign, Shop], content =>
+            Assert.Equal(LobbyDoors.Current.Find(content) is null, visit.Shows(content, "trs_Works")));
+    }
+
+    [Fact]
+    public void KeysWheelAndDragTurnTheRingButNotBehindADialog()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        var middles = new List<int>();
+
+        After(() => visit.Pilot.Strike(Key.Right));
+        After(() => visit.Pilot.TurnWheel("ScrollView", 1));
+        After(() => visit.Pilot.Drag(new Vector2(-500, 0), new Vector2(490, 0)));
+        After(() => visit.Pilot.Strike(Key.Right));
+        After(() => visit.Ui.DisplayDialog(new MessageBoxInfo()));
+        After(() => visit.Pilot.Strike(Key.Right));
+
+        Assert.Equal([3, 2, 6, 0, 0, 0], middles);
+
+        void After(Action input)
+        {
+            input();
+            visit.Pilot.Run(1.2f);
+            middles.Add(visit.Cards.SelectedIndex);
+        }
+    }
+
+    [Fact]
+    public void ALessonKeepsItsCardInTheMiddle()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        visit.Lobby.tutorialMode = Panel_LobbyNew.TutorialMode.AcceptOnlyClickCampaign;
+
+        visit.Tap(Lab);
+        visit.Pilot.Drag(Vector2.Zero, new Vector2(-660, 0));
+        visit.Pilot.Run(1);
+
+        Assert.Equal(0, visit.Card(Campaign).Get<UiRect>()!.CanvasBounds.Centre.X, 1f);
+    }
+
+    [Theory]
+    [InlineData(60, null, true)]
+    [InlineData(0, null, false)]
+    [InlineData(60, 1439, false)]
+    [InlineData(60, 1440, true)]
+    public void TheEventNoticeIsSilencedForADay(int secondsLeft, int? minutesSinceMark, bool shown)
+    {
+        using var visit = new LobbyVisit();
+        var info = new CScanEventInfoPacket { event_id = 7, remain_time = secondsLeft };
+
+        if (minutesSinceMark is { } minutes)
+        {
+            CScanEventOpenPopup.Open(info, () => { });
+            visit.Pilot.Tap("tgl_DontShow");
+            visit.Pilot.Tap("\"Noted\"");
+            visit.Pilot.Run(2);
+            visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutes));
+        }
+
+        Assert.Equal(shown, Panel_LobbyNew.ShouldShowEventPopup(info));
+    }
+
+    [Fact]
+    public void AMarkThatCannotBeReadSilencesNothing()
+    {
+        using var game = new HeadlessGame();
+        Settings.Current.Set("KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_7", "2026. 13. 26. 오후");
+
+        Assert.True(Panel_LobbyNew.ShouldShowEventPopup(new CScanEventInfoPacket { event_id = 7, remain_time = 60 }));
+    }
+
+    private sealed class Door : ILobbyDoor
+    {
+        public List<Data_PanelLobbyNew?> Visits { get; } = [];
+
+        public ContentType Content { get; private init; } = None;
+
+        public bool IsPanel => true;
+
+        public static Door To(ContentType content)
+        {
+            var door = new Door { Content = content };
+            LobbyDoors.Current.Add(door);
+            return door;
+        }
+
+        public Task Enter(Data_PanelLobbyNew? wish)
+        {
+            Visits.Add(wish);
+            return Task.CompletedTask;
+        }
+    }
+}

@@ -1,0 +1,137 @@
+using Engine.Hosting;
+using Kav.Ui.Hud;
+using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
+
+namespace Game.Tests.Lobby;
+
+public sealed class MainHudTests
+{
+    [Fact]
+    public void BackRunsEachScreensActionAndBringsTheRequestBelow()
+    {
+        using var visit = new LobbyVisit();
+        var steps = new List<string>();
+        var first = new Data_PanelMainHud { isBack = true, title = "First", actBack = () => steps.Add("first") };
+        visit.Ui.SetHUD(first);
+        visit.Ui.SetHUD(new() { isBack = true, title = "Second", contentType = ContentType.Warp, actBack = () => steps.Add("second") });
+        visit.Hud.SetTitle("Detail", () => steps.Add("detail"));
+
+        for (var tap = 0; tap < 4; tap++)
+        {
+            visit.Pilot.Tap("btn_Back");
+            steps.Add(Text("txt_Title"));
+        }
+
+        Assert.Equal(["detail", "Second", "second", "First", "first", "First", "first", "First"], steps);
+        Assert.Equal(ContentType.Warp, first.beforeContentType);
+    }
+
+    [Fact]
+    public void WithoutARequestNothingBreaks()
+    {
+        using var visit = new LobbyVisit();
+        visit.Ui.SetHUD(new() { isBack = true, title = "Kept", actBack = () => visit.Hud.ClearOptionStack() });
+
+        visit.Hud.OnActionBackHUD();
+        visit.Hud.OnActionBackHUD();
+        visit.Hud.SetTitle("Lost", () => { });
+        visit.Hud.SetSubType(ContentSubType.LAB_SOULS);
+
+        Assert.Equal("Kept", Text("txt_Title"));
+        Assert.Empty(visit.Hud.GetOptionStack);
+    }
+
+    [Theory]
+    [InlineData(2000, 1500, 2000)]
+    [InlineData(1500, 1001, 1499)]
+    [InlineData(1200, 1200, 1200)]
+    [InlineData(0, 0, 0)]
+    public void ACounterThatIsRollingFrom1000To1500IsToldAnotherAmount(long amount, long soonAtLeast, long soonAtMost)
+    {
+        using var visit = new LobbyVisit();
+        visit.Game.User.SetMinerals(1000);
+        visit.Ui.SetHUD(new() { resources = [Minerals] });
+        visit.Pilot.Run(1);
+        visit.Game.User.SetMinerals(1500);
+        visit.Pilot.Frames(3);
+
+        visit.Game.User.SetMinerals(amount);
+        visit.Pilot.Frames(2);
+        Assert.InRange(CMiscFunc.ChangeStringToLong(Text("txt_Value")), soonAtLeast, soonAtMost);
+
+        visit.Pilot.Run(1);
+        Assert.Equal($"{amount:#,##0}", Text("txt_Value"));
+    }
+
+    [Fact]
+    public void TheFuelTimerCountsDownFetchesTheChargeAndStopsAtTheCap()
+    {
+        using var visit = new LobbyVisit();
+        var cap = visit.Game.User.CurrentFuelMaxChargingAmount.Value;
+        visit.Game.Give(USER_RESOURCE_TYPE_12.Fuels, cap - 3 - visit.Game.User.Fuels.CurrentValue);
+        visit.Ui.SetHUD(Data_PanelMainHud.ForLobby());
+        Assert.Equal("05:00", Text("txt_Timer"));
+
+        visit.Game.Calendar.Advance(TimeSpan.FromSeconds(175));
+        visit.Pilot.WaitFor("\"02:04\"", seconds: 3);
+        Assert.Null(Sight.Find("txt_Full"));
+
+        visit.Game.Calendar.Advance(TimeSpan.FromSeconds(125));
+        visit.Pilot.WaitFor("txt_Full", seconds: 3);
+        Assert.Null(Sight.Find("txt_Timer"));
+        Assert.True(visit.Game.User.Fuels.CurrentValue >= cap);
+    }
+
+    [Fact]
+    public void ATapExplainsTheResourcesOfTheBarAndLeavesTheRequestAlone()
+    {
+        using var visit = new LobbyVisit();
+        var request = Data_PanelMainHud.ForLobby();
+        visit.Ui.SetHUD(request);
+
+        visit.Pilot.Tap("btn_Bg");
+        visit.Pilot.Run(1.5f);
+
+        Assert.Equal(["Minerals", "Fuel"], Sight.All("sv_Piece_ResourceList/txt_Name").SelectMany(Sight.TextsOf));
+        Assert.Equal([Minerals, FuelsWithTimer], request.resources);
+    }
+
+    [Fact]
+    public void OnlyTheChosenPersonasEchoesAreCounted()
+    {
+        using var visit = new LobbyVisit();
+        var echoes = Tables.ItemData2Table.Keys.Where(id => id is > 19890000 and < 19899999).Take(2).ToList();
+        visit.Ui.SetHUD(new() { resources = [PersonaPieces] });
+        visit.Hud.ChangeSoulPieceHUD(echoes[0]);
+
+        visit.Game.User.AddUserResource(USER_RESOURCE_TYPE_12.MaterialItem, 12, echoes[0]);
+        visit.Game.User.AddUserResource(USER_RESOURCE_TYPE_12.MaterialItem, 30, echoes[1]);
+        Assert.Equal("12", Text("txt_Value"));
+
+        visit.Hud.ChangeSoulPieceHUD(echoes[1]);
+        Assert.Equal("30", Text("txt_Value"));
+    }
+
+    [Fact]
+    public void ACellReportsEachTapOnceAndKeepsNothingOfAnotherActor()
+    {
+        using var visit = new LobbyVisit();
+        var cell = Template.Instantiate<GridItem_HeroCell>("ui/griditem/griditem_herocell", visit.Ui.dicCanvas[CanvasType.Panel]);
+        var model = new GridModel_HeroCell { heroVO = visit.Game.User.UserHeroes[0], squadLevel = 33 };
+        var taps = 0;
+        cell.ObserveClickCell().Subscribe(_ => taps++);
+        visit.Pilot.Tap(cell);
+
+        cell.SetData(model);
+        (model.isSelected, model.squadLevel) = (true, 44);
+        cell.SetData(model);
+        visit.Pilot.Tap(cell);
+        Assert.Equal((1, true, "33"), (taps, cell.IsOnlySelected, Text("txt_Level")));
+
+        cell.SetData(new GridModel_HeroCell());
+        Assert.Empty(Sight.TextsOf(cell.Object));
+        Assert.False(cell.IsOnlySelected);
+    }
+
+    private static string Text(string name) => Sight.Find(name)!.Get<Label>()!.Text;
+}
