@@ -14,7 +14,7 @@ public class LobbyIdle() : FrameBenchmark("lobby_idle")
     {
         var pilot = new Pilot(GameLoop.Current);
         OfflineSession.LogIn();
-        OfflineSession.Cheat(server => server.Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, -40)));
+        OfflineSession.Cheat(server => server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, 40)));
         OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
         UiBoot.RunStandalone();
 

@@ -1,4 +1,6 @@
 using Engine.Hosting;
+using Kav.DevTools;
+using Kav.MockServer;
 using Kav.Ui.Hud;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
@@ -68,7 +70,7 @@ public sealed class MainHudTests
     {
         using var visit = new LobbyVisit();
         var cap = visit.Game.User.CurrentFuelMaxChargingAmount.Value;
-        visit.Game.Give(USER_RESOURCE_TYPE_12.Fuels, cap - 3 - visit.Game.User.Fuels.CurrentValue);
+        OfflineSession.Cheat(server => server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, 3)));
         visit.Ui.SetHUD(Data_PanelMainHud.ForLobby());
         Assert.Equal("05:00", Text("txt_Timer"));
 

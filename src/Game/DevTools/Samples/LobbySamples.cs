@@ -49,7 +49,7 @@ internal sealed class VeteranLobbySample : IScreenSample
         OfflineSession.Cheat(server =>
         {
             server.Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.Minerals, 120_000));
-            server.Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, 24 - CUserInfo.Instance.Fuels.CurrentValue));
+            server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, CUserInfo.Instance.Fuels.CurrentValue - 24));
         });
 
         await LobbySample.Enter();
