@@ -122,7 +122,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
         foreach (var clip in new[] { "appear", "directing" })
         {
             Sound(clip, 0, _sounds["persona"].Text());
-            Show(clip, 0, "fx/summon");
+            Add(clip, 0, new EffectEventInfo { strObj = "fx/summon", tinted = true });
         }
 
         Add("directing", 0, new EffectEventInfo { strObj = CharacterEvent.PersonaCutIn, ecT = { eTT = EEffectTransformType.UI_CANVAS } });
@@ -133,14 +133,14 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
         if (!HasVoice)
             return;
 
-        Show("spawn", 0, "fx/spawn");
+        Show("spawn", 0, fighter.Type == EntityType.Hero ? "fx/dust" : "fx/spawn");
         Show("death", 0, "fx/death");
         Cry("death", 0, "death");
         Cry(CharacterEvent.HurtClip, 0, "hurt");
         Sound("death", 0, _sounds["death"][_rank].Text(_sounds["death"]["other"].Text()));
 
-        if (_sounds["roar"].Has(_rank))
-            Sound("spawn", 0, _sounds["roar"][_rank].Text());
+        if (fighter.Type == EntityType.Monster)
+            Sound(CharacterEvent.EntranceClip, 0, _sounds["roar"][_rank].Text(_sounds["roar"]["other"].Text()));
     }
 
     private float FirstHit(SkillMove move) => move.Seconds * _timing["hit"].Float();

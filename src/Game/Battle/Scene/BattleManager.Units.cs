@@ -75,10 +75,12 @@ public sealed partial class BattleManager
     {
         CustomTimeManager.Instance.PushGlobalPause();
         CameraManager.Instance.FrameBoss(boss.Object, boss.baseDataContainer.baseData.camera);
+        boss.BeginEntrance();
         _bossEntering.OnNext(boss);
 
         await this.DelaySeconds(BattleTimings.BossEntrance, Clock.Stepped);
 
+        boss.EndEntrance();
         CameraManager.Instance.ReturnToMainMode();
         CustomTimeManager.Instance.PopGlobalPause();
         _bossEntered.OnNext(boss);

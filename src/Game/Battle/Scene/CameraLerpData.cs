@@ -6,12 +6,12 @@ namespace Kav.Battle.Scene;
 public sealed record CameraLerpData(
     float yBottom, float yTop, float zFront, float zBack, float yRot, Vector3 centerOffset, float smoothScale)
 {
-    public static readonly CameraLerpData FrontFacing = new(8.3f, 13.5f, -12.5f, -19, 0, new Vector3(0, 0.9f, 3.4f), 3);
+    public static readonly CameraLerpData FrontFacing = new(7.6f, 13, -12.8f, -25, 0, new Vector3(0, 0.9f, 1.3f), 3);
     public static readonly CameraLerpData Diagonal =
-        FrontFacing with { yRot = 24, centerOffset = new Vector3(0.8f, 0.9f, 2.8f), smoothScale = 2 };
+        FrontFacing with { yRot = 24, centerOffset = new Vector3(0.5f, 0.9f, 1), smoothScale = 2 };
     public static readonly CameraLerpData Aiming = new(17, 17, -14, -14, 0, new Vector3(0, 0, 2.5f), 7);
 
-    private const float minRegionScale = 7;
+    private const float minRegionScale = 5;
     private const float maxRegionScale = 22;
     private const float TurningScale = 15;
 

@@ -8,23 +8,33 @@ public sealed partial class CameraManager
     private BossShot _bossShot;
     private float _bossHeight;
     private float _bossTime;
+    private (Vector3 Root, Vector3 Offset, Quaternion Turn) _viewBeforeCut;
 
     /// <summary>Cuts to the boss and swings round to its face, until another mode takes over.</summary>
-    public void FrameBoss(SceneObject boss, SPAWN_CAMERA_TYPE_12 type)
+    public void FrameBoss(SceneObject boss, SPAWN_CAMERA_TYPE_12 type) => CutTo(boss, type switch
     {
-        (_boss, _bossTime, _bossHeight) = (boss, 0, boss.InChildren<Figure>()?.Model?.Height ?? 2);
+        SPAWN_CAMERA_TYPE_12.Big => new(Distance: 2.3f, Eye: 0.5f),
+        SPAWN_CAMERA_TYPE_12.High => new(Distance: 2.1f, Eye: 1.1f),
+        SPAWN_CAMERA_TYPE_12.BigHigh => new(Distance: 2.3f, Eye: 1),
+        SPAWN_CAMERA_TYPE_12.Low => new(Distance: 2.4f, Eye: 0.25f),
+        _ => new(Distance: 2.4f, Eye: 0.7f),
+    });
 
-        _bossShot = type switch
-        {
-            SPAWN_CAMERA_TYPE_12.Big => new(Distance: 2.3f, Eye: 0.5f),
-            SPAWN_CAMERA_TYPE_12.High => new(Distance: 2.1f, Eye: 1.1f),
-            SPAWN_CAMERA_TYPE_12.BigHigh => new(Distance: 2.3f, Eye: 1),
-            SPAWN_CAMERA_TYPE_12.Low => new(Distance: 2.4f, Eye: 0.25f),
-            _ => new(Distance: 2.4f, Eye: 0.7f),
-        };
+    /// <summary>The same for a persona in its cut scene, seen a little from below.</summary>
+    public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 2, Eye: 0.6f, Aim: 0.82f));
 
+    private void CutTo(SceneObject star, BossShot shot)
+    {
+        if (currentMode != CameraMode.BossEntrance)
+            _viewBeforeCut = (camRootTrans.Position, camLocalTrans.LocalPosition, camLocalTrans.LocalRotation);
+
+        (_boss, _bossShot, _bossTime) = (star, shot, 0);
+        _bossHeight = (star.InChildren<Figure>()?.Model?.Height ?? 2) * star.Scale.Y;
         ChangeMode(CameraMode.BossEntrance);
     }
+
+    // The fight goes on at once, so there is no time to fly home.
+    private void CutBack() => (camRootTrans.Position, camLocalTrans.LocalPosition, camLocalTrans.LocalRotation) = _viewBeforeCut;
 
     private void CircleBoss()
     {
@@ -40,9 +50,9 @@ public sealed partial class CameraManager
         camRootTrans.Position = _boss.Position;
         camLocalTrans.LocalPosition =
             Angles.Direction(_boss.Yaw + Swing * left - 8) * distance + Vector3.UnitY * (_bossHeight * _bossShot.Eye);
-        camLocalTrans.LookAt(_boss.Position + Vector3.UnitY * (_bossHeight * 0.48f));
+        camLocalTrans.LookAt(_boss.Position + Vector3.UnitY * (_bossHeight * _bossShot.Aim));
     }
 
-    /// <summary>Both in heights of the boss.</summary>
-    private readonly record struct BossShot(float Distance, float Eye);
+    /// <summary>All in heights of the figure.</summary>
+    private readonly record struct BossShot(float Distance, float Eye, float Aim = 0.48f);
 }

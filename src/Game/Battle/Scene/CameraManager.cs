@@ -55,6 +55,9 @@ public sealed partial class CameraManager : Component
 
     public void ChangeMode(CameraMode nextMode)
     {
+        if (currentMode == CameraMode.BossEntrance && nextMode != currentMode)
+            CutBack();
+
         currentMode = nextMode;
 
         if (IsPlayersOwn)

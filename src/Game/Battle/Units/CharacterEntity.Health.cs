@@ -1,4 +1,5 @@
 using Kav.Battle.Rules;
+using Kav.Battle.Units.Events;
 using static Kav.Battle.Rules.FunctionFactorType;
 
 namespace Kav.Battle.Units;
@@ -7,7 +8,9 @@ namespace Kav.Battle.Units;
 public sealed partial class CharacterEntity
 {
     /// <param name="actualDamage">The health that the target really lost.</param>
-    public void ApplyDamageResultToTarget(GSDamageResult calcResult, CharacterEntity targetEntity, out int actualDamage)
+    /// <param name="isTick">It comes from a lasting effect, and is shown more quietly than a blow.</param>
+    public void ApplyDamageResultToTarget(
+        GSDamageResult calcResult, CharacterEntity targetEntity, out int actualDamage, bool isTick = false)
     {
         actualDamage = 0;
 
@@ -16,17 +19,20 @@ public sealed partial class CharacterEntity
 
         if (!calcResult.isHit)
         {
-            Battle.ShowMiss(targetEntity);
+            if (!isTick)
+                Battle.ShowMiss(targetEntity);
+
             return;
         }
 
         actualDamage = Math.Min(calcResult.damage, targetEntity.CurrentHP);
         targetEntity.CurrentHP -= calcResult.damage;
-
-        Battle.ShowDamage(targetEntity, calcResult.damage, calcResult.isCritical);
-        Battle.ShowHitEffect(targetEntity, calcResult.isCritical);
         targetEntity.ShowChangedHealth();
-        targetEntity.PlayHitEffectAnimation();
+
+        if (isTick)
+            Battle.ShowTick(targetEntity, -calcResult.damage);
+        else
+            targetEntity.ShowBlow(calcResult);
 
         if (IsHero)
             Battle.BattleReportAdd_GivDmgSum(this, calcResult.damage);
@@ -41,12 +47,10 @@ public sealed partial class CharacterEntity
 
         if (!targetEntity.IsAlive)
             UsableConditionData_Increment(USABLE_CONDITION_TYPE.murder_count);
-        else if (calcResult.isCritical)
-            targetEntity.ce.CryOut();
     }
 
     /// <param name="actualHealValue">The health that the target really gained.</param>
-    public void ApplyHealResultToTarget(CharacterEntity targetEntity, int healValue, out int actualHealValue)
+    public void ApplyHealResultToTarget(CharacterEntity targetEntity, int healValue, out int actualHealValue, bool isTick = false)
     {
         actualHealValue = 0;
 
@@ -55,13 +59,30 @@ public sealed partial class CharacterEntity
 
         actualHealValue = Math.Min(healValue, targetEntity.MaxHP - targetEntity.CurrentHP);
         targetEntity.CurrentHP += actualHealValue;
-
-        Battle.ShowHealNumber(targetEntity, healValue);
-        Battle.ShowHealEffect(targetEntity);
         targetEntity.ShowChangedHealth();
+
+        if (isTick)
+        {
+            Battle.ShowTick(targetEntity, healValue);
+        }
+        else
+        {
+            Battle.ShowHealNumber(targetEntity, healValue);
+            Battle.ShowHealEffect(targetEntity);
+        }
 
         if (IsHero)
             Battle.BattleReportAdd_GivHealSum(this, healValue);
+    }
+
+    private void ShowBlow(GSDamageResult blow)
+    {
+        Battle.ShowDamage(this, blow.damage, blow.isCritical);
+        Battle.ShowHitEffect(this, blow.isCritical);
+        PlayHitEffectAnimation();
+
+        if (blow.isCritical && IsAlive)
+            ce.Cue(CharacterEvent.HurtClip);
     }
 
     private void Hurt(CharacterEntity target, FunctionFactorDataContainer factor, in OperationSource source)
@@ -76,7 +97,7 @@ public sealed partial class CharacterEntity
         if (Angers(source))
             ApplyAggroPointAccrodingToFormula(this, target, source.Skill!.Row.add_warlike, result.damage);
 
-        ApplyDamageResultToTarget(result, target, out var actual);
+        ApplyDamageResultToTarget(result, target, out var actual, source.IsTick);
 
         if (side != SideType.Ally)
             return;
@@ -100,7 +121,7 @@ public sealed partial class CharacterEntity
             ? GameStat.CalculateEndHeal(statContainer, target.statContainer, Trace)
             : FixedAmount(factor, target);
 
-        ApplyHealResultToTarget(target, heal, out var actual);
+        ApplyHealResultToTarget(target, heal, out var actual, source.IsTick);
 
         if (target.side == SideType.Ally)
             Battle.totalHeroHealReceived += actual;

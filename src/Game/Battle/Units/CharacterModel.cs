@@ -16,17 +16,21 @@ public static class CharacterModel
     public const string ShadowBone = "shadow_dummy";
 
     private const float ChestShare = 0.55f;
+    private const float PersonaScale = 1.3f;
 
-    /// <summary>A persona strikes from its hero's place, but is seen behind and above, so that neither hides the other.</summary>
-    private static readonly Vector3 PersonaPerch = new(0, 0.45f, -0.7f);
+    /// <summary>A persona strikes from its hero's place, but is seen above it, so that neither hides the other.</summary>
+    private static readonly Vector3 PersonaPerch = new(0, 1.3f, 0);
 
     /// <summary>The object comes inactive, and as yet without a controller.</summary>
     public static SceneObject Build(EntityType type, string key)
     {
         var model = AssetStore.Current.Load<FigureModel>($"figure/{key}");
         var root = new SceneObject(key, active: false);
-        var body = new SceneObject("Model", root) { LocalPosition = type == EntityType.Persona ? PersonaPerch : Vector3.Zero };
+        var body = new SceneObject("Model", root);
         var animator = body.Add(new Animator { Clock = Clock.Stepped, ResetOnDisable = true });
+
+        if (type == EntityType.Persona)
+            (body.LocalPosition, body.LocalScale) = (PersonaPerch, new Vector3(PersonaScale));
 
         // All on the upright axis: shots start and end at them, and must not mind how the figure is turned for the eye.
         var feet = new SceneObject(RootBone, body);

@@ -4,4 +4,8 @@ namespace Kav.Battle.Units;
 /// <param name="Skill">None for what angers nobody: ground objects and the buffs of a stage.</param>
 /// <param name="TargetPosition">Where the target stood when the skill began.</param>
 public readonly record struct OperationSource(
-    CharacterEntity Caster, RuntimeSkill? Skill, CharacterEntity? Target, Vector3 TargetPosition, bool IsPersonaSkill = false);
+    CharacterEntity Caster, RuntimeSkill? Skill, CharacterEntity? Target, Vector3 TargetPosition, bool IsPersonaSkill = false)
+{
+    /// <summary>It comes from an effect that acts at intervals.</summary>
+    public bool IsTick { get; init; }
+}

@@ -91,7 +91,7 @@ public sealed class RuntimeEffect(CharacterEntity target)
     {
         using var lease = ListPool<CharacterEntity>.Rent(out var bearer);
         bearer.Add(target);
-        var source = new OperationSource(caster, originatedRuntimeSkill, target, target.Position);
+        var source = new OperationSource(caster, originatedRuntimeSkill, target, target.Position) { IsTick = IsIntervalEffect };
 
         foreach (var operation in dataContainer.operationArr)
             CharacterEntity.ProcessOperation(source, operation, bearer, _applied);

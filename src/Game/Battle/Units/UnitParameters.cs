@@ -35,6 +35,7 @@ public static class UnitParameters
     public const string SpawnAdventureHero = "spawnAdventureHero";
     public const string SpawnDefaultHero = "spawnDefaultHero";
     public const string SpawnMob = "spawnMob";
+    public const string DoneEntrance = "doneEntrance";
     public const string DoneAdventureSpawn = "doneAdventureSpawn";
 
     public const string PersonaStart = "Start";

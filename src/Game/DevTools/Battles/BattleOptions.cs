@@ -8,7 +8,8 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
     {
         Tables.LoadPackaged();
         var stageId = Find(value);
-        var config = new CBattleSceneConfig { StageId = stageId, heroesInfoArr = SquadOption.Read(launch["squad"], stageId), Seed = launch.Seed };
+        var config =
+            new CBattleSceneConfig { StageId = stageId, heroesInfoArr = SquadOption.Read(launch["squad"], stageId), Seed = launch.Seed };
         var speed = SpeedOption.Read(launch["speed"]);
 
         if (launch["headless"] is null)
@@ -19,7 +20,8 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
 
     private static int Find(string stage) =>
         int.TryParse(stage, out var id) && Tables.CampaignAdvStageTable13[id] is not null ? id
-        : Tables.CampaignStageTable13.Values.FirstOrDefault(row => row.stage_id == id || row.title3.Equals(stage, StringComparison.OrdinalIgnoreCase))?.stage_id
+        : Tables.CampaignStageTable13.Values.FirstOrDefault(
+            row => row.stage_id == id || row.title3.Equals(stage, StringComparison.OrdinalIgnoreCase))?.stage_id
         ?? throw new FormatException($"There is no stage '{stage}'.");
 
     private static void Show(CBattleSceneConfig config, int speed)
@@ -42,13 +44,15 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
 }
 
 internal sealed record SquadOption()
-    : StartOption("squad", "HERO[+PERSONA],…[@LEVEL]", "With --stage: who fights, such as linstock+argand,tisane@20; else those it is balanced for.")
+    : StartOption(
+        "squad", "HERO[+PERSONA],…[@LEVEL]", "With --stage: who fights, such as linstock+argand,tisane@20; else those it is balanced for.")
 {
     public static SpawnHeroInfo?[] Read(string? words, int stageId)
     {
         var (squads, pieces) = (ExpectedSquads.Load(), (words ?? "").Split('@'));
         var names = pieces[0].Split(',', StringSplitOptions.RemoveEmptyEntries);
-        int? level = pieces.Length == 1 ? null : int.TryParse(pieces[1], out var given) ? given : throw new FormatException($"'{pieces[1]}' is no level.");
+        int? level = pieces.Length == 1 ? null : int.TryParse(
+            pieces[1], out var given) ? given : throw new FormatException($"'{pieces[1]}' is no level.");
 
         if (names.Length > CBattleSceneConfig.SlotCount)
             throw new FormatException($"A squad has at most {CBattleSceneConfig.SlotCount} heroes.");
@@ -65,7 +69,9 @@ internal sealed record SquadOption()
     private static ExpectedSquads.Member Member(string[] names, int slot)
     {
         var hero = Actor(Tables.HeroBasicTable, names[0], "hero");
-        var persona = names.Length > 1 ? Actor(Tables.PersonaBasicTable, names[1], "persona") : Tables.PersonaBasicTable.Values.First(row => row.role == hero.role);
+        var persona = names.Length > 1
+            ? Actor(Tables.PersonaBasicTable, names[1], "persona")
+            : Tables.PersonaBasicTable.Values.First(row => row.role == hero.role);
         return new(hero.actor_id, persona.actor_id, slot);
     }
 
@@ -85,4 +91,5 @@ internal sealed record SpeedOption() : StartOption("speed", "FACTOR", "With --st
     }
 }
 
-internal sealed record HeadlessOption() : StartOption("headless", null, "With --stage: no window; prints result, seconds, stars and damage by hero.");
+internal sealed record HeadlessOption() : StartOption(
+    "headless", null, "With --stage: no window; prints result, seconds, stars and damage by hero.");

@@ -54,6 +54,7 @@ public sealed partial class CharacterEvent
             return;
 
         shown.Owner = this;
+        shown.Tint = effect.tinted ? Object.Get<UnitLook>()!.ElementColor : null;
         shown.Object.Rotation = Object.Rotation * turn;
         shown.Object.LocalScale = effect.ecSR?.Draw(copy) ?? effect.ecT.vS;
 

@@ -9,6 +9,7 @@ namespace Kav.Battle.Units.Events;
 public sealed partial class CharacterEvent(CharacterAddress address, SceneObject body) : Component
 {
     public const string HurtClip = "hit";
+    public const string EntranceClip = "entrance";
 
     private readonly Dictionary<string, AnimationClipInfo> mAnimationEvents = AnimationEventManager.Current.GetAnimationClipInfo(address);
 
@@ -68,8 +69,8 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
         }
     }
 
-    /// <summary>No blow breaks off what a unit does, but a hard one makes it cry out as if it had.</summary>
-    public void CryOut() => GetAnimationClipInfo(HurtClip)?.Update(this, time: 0, prevTime: -1);
+    /// <summary>Fires the opening events of a clip that the animator does not play.</summary>
+    public void Cue(string clip) => GetAnimationClipInfo(clip)?.Update(this, time: 0, prevTime: -1);
 
     public void DestroyCreatedEffects() => BattleEffects.Current.StopAllOf(this);
 }

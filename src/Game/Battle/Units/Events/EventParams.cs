@@ -12,6 +12,9 @@ public sealed class EffectEventInfo
     /// <summary>Seconds between two of its copies.</summary>
     public float interval = 0.1f;
 
+    /// <summary>Whether it takes the colour of the figure's element.</summary>
+    public bool tinted;
+
     public EC_Transform ecT = new();
 
     /// <summary>A chance offset, rotation and scale for each copy, in place of those of <see cref="ecT"/>.</summary>

@@ -19,6 +19,12 @@ public sealed class EffectController : Component
 
     public bool Loops => _effect.Loop;
 
+    public Color? Tint
+    {
+        get => _effect.Tint;
+        set => _effect.Tint = value;
+    }
+
     public bool Visible
     {
         get => _effect.Visible;
@@ -52,7 +58,8 @@ public sealed class EffectController : Component
     internal void Begin(EffectModel model)
     {
         _effect = Object.GetOrAdd<Effect>();
-        (_effect.Model, Visible, Life, Owner, trsAttachBase) = (model, true, model.Length, null, null);
+        (_effect.Model, Visible, Life) = (model, true, model.Length);
+        (Tint, Owner, trsAttachBase) = (null, null, null);
 
         // Light is never dimmed: a skill shines brightest against the dark layer.
         Object.Layer = BattleLayers.TransparentFX;

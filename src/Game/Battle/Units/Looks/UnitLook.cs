@@ -11,6 +11,7 @@ public sealed class UnitLook(Figure figure) : Component
     private const float BrightestFlash = 0.6f;
     private const float TurnPerSecond = 1080;
     private const float UsualRadius = 0.5f;
+    private const float GreatestGirth = 1.7f;
 
     private float _flashLeft;
     private Quaternion _facing;
@@ -29,7 +30,9 @@ public sealed class UnitLook(Figure figure) : Component
     public bool IsFrozen { get; set; }
 
     /// <summary>How much larger than a hero's the effects on it have to be.</summary>
-    public float Girth => MathF.Max(Figure.Model!.Radius / UsualRadius, 1);
+    public float Girth => Math.Clamp(Figure.Model!.Radius / UsualRadius, 1, GreatestGirth);
+
+    public Color ElementColor => Color.From(new Vector4(Figure.Model!.Color, 1));
 
     public void Flash() => _flashLeft = FlashSeconds;
 
@@ -59,7 +62,9 @@ public sealed class UnitLook(Figure figure) : Component
     private void Show()
     {
         var flash = _flashLeft / FlashSeconds;
-        Figure.Flash = flash * flash * BrightestFlash;
+
+        // A big one is hit by five at once, and would never show its colours.
+        Figure.Flash = flash * flash * BrightestFlash / (Girth * Girth);
         Figure.Dissolve = 1 - MathF.Min(Arrival.Value, Presence.Value);
     }
 

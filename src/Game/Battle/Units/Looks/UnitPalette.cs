@@ -20,7 +20,7 @@ internal static class UnitPalette
     public static void Dress(HealthBar bar, CharacterEntity unit)
     {
         bar.Color = unit.side == SideType.Ally ? BattlePalette.Friend : BattlePalette.Foe;
-        bar.GemColor = Color.From(new Vector4(unit.Look.Figure.Model!.Color, 1));
+        bar.GemColor = unit.Look.ElementColor;
 
         bar.Grade = unit.Row.grade switch
         {

@@ -51,6 +51,7 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
     protected override void OnInit()
     {
         CustomTimeManager.Instance.PauseExcept(Persona);
+        CameraManager.Instance.FramePersona(Persona.Look.Figure.Object);
         LiftDarkness();
 
         foreach (var unit in entity.Battle.EntityList)
