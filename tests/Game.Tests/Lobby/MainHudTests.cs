@@ -70,7 +70,8 @@ public sealed class MainHudTests
     {
         using var visit = new LobbyVisit();
         var cap = visit.Game.User.CurrentFuelMaxChargingAmount.Value;
-        OfflineSession.Cheat(server => server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, 3)));
+        var burnt = visit.Game.Server.CountUserResource(USER_RESOURCE_TYPE_12.Fuels) - (cap - 3);
+        OfflineSession.Cheat(server => server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, burnt)));
         visit.Ui.SetHUD(Data_PanelMainHud.ForLobby());
         Assert.Equal("05:00", Text("txt_Timer"));
 

@@ -77,6 +77,7 @@ public class Group_LobbyMenu
     private Label txt_Name = null!;
     private Label txt_SubTitle = null!;
     private Label txt_Lock = null!;
+    private SceneObject sp_Shade = null!;
     private Image sp_Gold = null!;
     private SceneObject trs_Dim = null!;
     private SceneObject trs_New = null!;
@@ -87,6 +88,7 @@ public class Group_LobbyMenu
         txt_Name.Text = CardWords.Name(content);
         txt_SubTitle.Text = CardWords.Note(content);
         txt_Lock.Text = CardWords.Condition(content);
+        sp_Shade.SetActive(txt_Lock.HasContent);
         trs_Dim.SetActive(state != CellLockState.UnLock);
         trs_New.SetActive(isNew);
         trs_Works.SetActive(!Panel_LobbyNew.IsBuilt(content));
