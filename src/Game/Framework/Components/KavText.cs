@@ -9,6 +9,8 @@ public class KavText : Label
 {
     public string m_BundleKey = "";
 
+    private Color? m_BeforeColor;
+
     /// <summary>Shows a text, or else the key's, with each "{name}" replaced by the property of that name.</summary>
     public void SetTextWithParameter(object? properties, string? text = null)
     {
@@ -29,6 +31,17 @@ public class KavText : Label
     {
         base.OnCreated();
         Show(this, m_BundleKey);
+
+        if (Object.InParents<KavButtonHasText>() is { } button)
+            button.OnChageStateAsObservable().Subscribe(state => OnChageState((ControlState)state, button.disabledColor)).AddTo(this);
+    }
+
+    private void OnChageState(ControlState state, Color disabledColor)
+    {
+        if (state == ControlState.Disabled && m_BeforeColor is null)
+            (m_BeforeColor, Color) = (Color, Color.From(Color.Rgba - disabledColor.Rgba));
+        else if (state is ControlState.Normal or ControlState.Highlighted && m_BeforeColor is { } before)
+            (m_BeforeColor, Color) = (null, before);
     }
 
     private static string? LookUp(Label label, string key)

@@ -5,7 +5,7 @@ public sealed class Popup_ToastMessage : UiPopup
 {
     public const string Key = "popup_toastmessage";
 
-    private const float WidestText = 1400;
+    private const float WidestText = 1100;
     private const float Gap = 12;
     private const float SlideSeconds = 0.2f;
 
@@ -22,7 +22,11 @@ public sealed class Popup_ToastMessage : UiPopup
         txt_Contents.Text = message;
 
         if (txt_Contents.PreferredWidth > WidestText)
-            (txt_Contents.Wraps, txt_Contents.Rect.Width) = (true, WidestText);
+        {
+            txt_Contents.Wraps = true;
+            txt_Contents.Rect.AnchorMin = txt_Contents.Rect.AnchorMax;
+            txt_Contents.Rect.Width = WidestText;
+        }
 
         CloseLater(duration).Forget();
     }

@@ -1,0 +1,124 @@
+namespace Kav.DevTools.Gallery;
+
+/// <summary>Dialogs, toasts, covers and the game's own widgets, with their code running.</summary>
+internal sealed class DialogShelf : IGalleryShelf
+{
+    private const string Question = "The scanner needs <color=#FFC44D>20 fuel</color> for one search. Shall I light it, Captain?";
+    private const float Opened = 1.2f;
+
+    private static readonly Vector2 Usual = MessageBoxInfo.UsualSize;
+
+    public IEnumerable<GalleryPage> Pages() => [.. Dialogs(), .. Covers(), .. Widgets()];
+
+    private static IEnumerable<GalleryPage> Dialogs() =>
+    [
+        Page("dialogs", "one button", ui => ui.DisplayDialog("Mail", "Everything has been stowed in the cargo bay.", new(900, 450), "OK")),
+        Page("dialogs", "two buttons", ui => ui.DisplayDialog("Start the scanner?", Question, Usual, "Start", "Not now")),
+        Page("dialogs", "three buttons", ui => ui.DisplayDialog("Squad", "Keep the changes?", Usual, "Keep", "Drop", "Cancel", null, null)),
+        Page("dialogs", "dimmed, no way around", ui => ui.DisplayDialog(new("Start the scanner?", Question, new(1200, 400))
+        {
+            mb_BtnInfos = [new("Start") { isDimmed = true, disableMessage = "There is not enough fuel." }, new("Not now")],
+            closeOnlyMainButton = true,
+        })),
+        Page("dialogs", "long, without title", ui => ui.DisplayDialog("", string.Join(' ', Enumerable.Repeat(Question, 7)), Usual, "OK")),
+        Page("dialogs", "unfolding", ui => ui.DisplayDialog("Start the scanner?", Question, Usual, "Start")) with { SecondsBeforeShot = 0.2f },
+        Page("dialogs", "system", ui => ui.DisplaySystemDialogAsync("No answer", "The server is silent.\nErrorCode(1|10|0)", "Retry").Forget()),
+        Page("dialogs", "system, two buttons", ui => ui.DisplaySystemDialogAsync("Update", Question, "Update", "Later").Forget()),
+        Page("dialogs", "yes or no", _ => UIPopup.Open("Start the scanner?", Question)),
+        Page("dialogs", "notice", _ => CSystemMessagePopupPresenter.Open("ASSET_FUEL_DESC")) with { SecondsBeforeShot = 0.5f },
+        Page("dialogs", "toasts", ui =>
+        {
+            ui.ToastMessage(string.Join(' ', Question, Question));
+            ui.ToastMessage("Clear 1-4 to open the Lab.");
+            ui.ToastMessage("There is not enough fuel.");
+        }),
+    ];
+
+    private static IEnumerable<GalleryPage> Covers() =>
+    [
+        Cover("to the lobby", SceneType.Login, SceneType.Lobby),
+        Cover("to a battle", SceneType.Campaign, SceneType.Battle),
+        Cover("to the login", SceneType.Lobby, SceneType.Login),
+        Cover("into the scanner", SceneType.Collection, SceneType.ScanNew),
+        Cover("out of the scanner", SceneType.ScanNew, SceneType.Collection),
+        Page("covers", "minigame", ui =>
+        {
+            ui.LoadTransition(TransitionType.Loading_Minigame, SceneType.Collection, SceneType.MiniGame).Forget();
+
+            var cover = ui.Object.InChildren<CTransitionMiniGameLevelNew>()!;
+
+            cover.SetHud();
+            cover.Object.FindByName<Label>("txt_Level")!.Text = "Level 1";
+            cover.Object.FindByName<Label>("txt_Contents")!.Text = "Light thirty lamps in twenty moves.";
+        }),
+    ];
+
+    private static IEnumerable<GalleryPage> Widgets() =>
+    [
+        new("widgets", "followers and effects", stage => Template.Instantiate("ui/dev/followers", stage)),
+        new("widgets", "touch", stage => Template.Instantiate("ui/effects/Fx_TouchScreen", stage)) { SecondsBeforeShot = 0.1f },
+    ];
+
+    private static GalleryPage Cover(string title, SceneType from, SceneType to) => Page("covers", title, ui =>
+    {
+        ui.LoadTransition(TransitionType.Loading, from, to, Tables.CampaignStageTable13.Keys.Max()).Forget();
+        CSceneModel.Current.LoadingProgress = 0.62f;
+    });
+
+    // The layers outlast the page, so the page takes away what it has put there.
+    private static GalleryPage Page(string group, string title, Action<UiManager> show) => new(group, title, stage =>
+    {
+        var (ui, ground) = (UiBoot.RunStandalone(), UiRect.Create("Ground", stage).Object.Add<Image>());
+
+        ground.Show("bg/bridge");
+        stage.Own(Disposable.Create(() => TakeAway(ui)));
+        show(ui);
+    })
+    {
+        SecondsBeforeShot = Opened,
+    };
+
+    private static void TakeAway(UiManager ui)
+    {
+        if (GameLoop.Current.IsQuitting)
+            return;
+
+        CPopupModel.Current.CloseAll();
+        ui.ClearAllToastMessages();
+        ui.CloseAllSystemPopup();
+        ui.DropTransition();
+        ui.Clear(isForceAll: true);
+    }
+}
+
+internal sealed class MessageBoxSample : IScreenSample
+{
+    public string Key => Popup_MessageBox.Key;
+
+    public Task Open()
+    {
+        UiManager.Instance.DisplayDialog("Notice", "Is everybody on board?", MessageBoxInfo.UsualSize, "Yes", "No");
+        return Task.CompletedTask;
+    }
+}
+
+internal sealed class SystemDialogSample : IScreenSample
+{
+    public string Key => Popup_System.Key;
+
+    public Task Open() => UiManager.Instance.DisplaySystemDialogAsync("Notice", "Is everybody on board?", "Yes", "No");
+}
+
+internal sealed class LoadingSample : IScreenSample
+{
+    public string Key => Panel_Loading.Key;
+
+    public Task Open() => UiManager.Instance.LoadTransition(TransitionType.Loading, SceneType.Login, SceneType.Lobby);
+}
+
+internal sealed class ScanLoadingSample : IScreenSample
+{
+    public string Key => Panel_ScanLoading.Key;
+
+    public Task Open() => UiManager.Instance.LoadTransition(TransitionType.Cloud, SceneType.Collection, SceneType.ScanNew);
+}

@@ -1,0 +1,167 @@
+using Engine.Hosting;
+
+namespace Game.Tests.Screens;
+
+public sealed class DialogTests
+{
+    private static readonly Vector2 Size = MessageBoxInfo.UsualSize;
+
+    [Theory]
+    [InlineData(2, "Yes", "yes after")]
+    [InlineData(2, "No", "no")]
+    [InlineData(2, "corner", "")]
+    [InlineData(2, "back", "")]
+    [InlineData(1, "corner", "yes")]
+    [InlineData(1, "back", "")]
+    public void Each_way_out_of_a_message_box_runs_its_own_actions_once(int buttons, string way, string expected)
+    {
+        using var bench = new UiBench();
+        var ran = new List<string>();
+        ButtonInfo[] all = [new("Yes", () => ran.Add("yes")) { isConfirmButton = true }, new("No", () => ran.Add("no"))];
+
+        // The second round shows what the first has left behind.
+        for (var round = 0; round < 2; round++, ran.Clear())
+        {
+            bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, all[..buttons]) { hideAfterAction = () => ran.Add("after") });
+            bench.Answer(way);
+
+            Assert.Equal((expected, false), (string.Join(' ', ran), bench.Ui.HasOpenPopups));
+            Assert.Null(HitTest.Top(Vector2.Zero));
+        }
+    }
+
+    [Fact]
+    public void A_dimmed_button_explains_itself_until_it_is_lit_and_nothing_else_closes_the_box()
+    {
+        using var bench = new UiBench();
+        var presses = 0;
+        var dimmed = new ButtonInfo("Buy", () => presses++) { isDimmed = true, disableMessage = "Too dear" };
+        var box = bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, dimmed) { closeOnlyMainButton = true });
+
+        foreach (var way in new[] { "back", "corner", "Buy" })
+            bench.Answer(way);
+
+        Assert.Equal((0, true), (presses, box.IsShown));
+        Assert.NotNull(Sight.Find("\"Too dear\""));
+
+        box.ChangeDImmedState(0, new ButtonInfo("", () => presses++));
+        bench.Answer("Buy");
+        Assert.Equal((1, false), (presses, box.IsShown));
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(3)]
+    [InlineData(13)]
+    [InlineData(40)]
+    public void A_dialog_that_follows_another_stays_whenever_it_comes(int framesAfterPress)
+    {
+        using var bench = new UiBench();
+
+        bench.Ui.DisplayDialog("First", "Text", Size, "Go on", framesAfterPress < 0 ? ShowSecond : null);
+        bench.Pilot.Tap("\"Go on\"");
+        bench.Pilot.Frames(framesAfterPress);
+
+        if (framesAfterPress >= 0)
+            ShowSecond();
+
+        bench.Settle();
+        Assert.NotNull(Sight.Find("\"Second\""));
+        bench.Answer("Done");
+        Assert.False(bench.Ui.HasOpenPopups);
+
+        void ShowSecond() => bench.Ui.DisplayDialog("Second", "Text", Size, "Done");
+    }
+
+    [Fact]
+    public void One_piece_is_shown_at_a_time_and_the_box_outlives_it()
+    {
+        using var bench = new UiBench();
+
+        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new MessageBoxInfo { str_PieceName = "piece_a", pieceData = new Note("a") }));
+        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new MessageBoxInfo { str_PieceName = "piece_b", pieceData = new Note("b") }));
+        Assert.Equal(new Note("b"), Assert.Single(bench.Ui.Object.AllInChildren<PlainPiece>()).Data);
+
+        bench.Ui.Clear(isForceAll: false);
+        bench.Answer("corner");
+        Assert.False(bench.Ui.HasOpenPopups);
+
+        Assert.True(bench.Ui.DisplayDialogWithPieceAsync(new MessageBoxInfo { str_PieceName = "piece_unknown" }).IsFaulted);
+        Assert.False(bench.Ui.HasOpenPopups);
+    }
+
+    [Theory]
+    [InlineData(3, false)]
+    [InlineData(80, true)]
+    public void A_box_that_is_destroyed_in_mid_motion_lets_go_of_the_input(int frames, bool isHiding)
+    {
+        using var bench = new UiBench();
+        var box = bench.Ui.DisplayDialog("Title", "Text", Size, "Yes");
+
+        bench.Pilot.Frames(frames);
+
+        var hiding = isHiding ? box.OnHideAsync() : Task.CompletedTask;
+
+        Assert.True(EventSystemManager.IsLock);
+        bench.Ui.CloseAllSystemPopup();
+        bench.Pilot.Frames(2);
+        Assert.Equal((false, true), (EventSystemManager.IsLock, hiding.IsCompleted));
+    }
+
+    [Theory]
+    [InlineData("No", "Yes", true)]
+    [InlineData("No", "No", false)]
+    [InlineData("No", "back", false)]
+    [InlineData("No", "destroyed", false)]
+    [InlineData("No", "hidden", false)]
+    [InlineData(null, "back", true)]
+    [InlineData(null, "destroyed", false)]
+    public void Every_way_of_closing_a_question_answers_it_though_the_asker_holds_the_lock(string? cancel, string way, bool expected)
+    {
+        using var bench = new UiBench();
+        using var busy = EventSystemScope.Lock();
+        var answer = bench.Ui.DisplaySystemDialogAsync("Title", "Text", "Yes", cancel);
+
+        if (way == "destroyed")
+            bench.Ui.CloseAllSystemPopup();
+        else if (way == "hidden")
+            bench.Ui.GetSystemPopup(Popup_System.Key)!.OnHide();
+        else
+            bench.Answer(way);
+
+        Assert.Equal(expected, bench.Pilot.Finish(answer));
+        bench.Settle();
+        Assert.Equal((true, false), (EventSystemManager.IsLock, bench.Ui.HasOpenPopups));
+    }
+
+    [Fact]
+    public void Questions_take_turns_and_those_still_in_line_go_with_the_rest()
+    {
+        using var bench = new UiBench();
+        var answers = "ABCD".Select(name => bench.Ui.DisplaySystemDialogAsync("Title", "Text", $"Yes {name}", $"No {name}")).ToList();
+
+        bench.Answer("No A");
+        bench.Answer("Yes B");
+        Assert.Equal([true, true, false, false], answers.Select(answer => answer.IsCompleted));
+
+        bench.Ui.CloseAllSystemPopup();
+        Assert.Equal([false, true, false, false], answers.Select(bench.Pilot.Finish));
+        Assert.False(bench.Ui.HasOpenPopups);
+    }
+
+    [Fact]
+    public void A_system_dialog_runs_one_action_for_each_filling()
+    {
+        using var bench = new UiBench();
+        var ran = new List<string>();
+        var stays = new ButtonInfo("Stay", () => ran.Add("stay")) { closeAfterAction = false };
+
+        bench.Ui.DisplaySystemDialogWithPieceAsync(new MessageBoxInfo("Title", "", Size, stays, new("Leave", () => ran.Add("leave")))).Forget();
+
+        foreach (var way in new[] { "Stay", "Stay", "Leave" })
+            bench.Answer(way);
+
+        Assert.Equal(["stay"], ran);
+        Assert.False(bench.Ui.HasOpenPopups);
+    }
+}
