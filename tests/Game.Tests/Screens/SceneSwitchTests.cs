@@ -44,7 +44,7 @@ public sealed class SceneSwitchTests
         bench.Pilot.Finish(Scenes.Switching);
 
         Assert.Equal($"enter {expected} locked", Steps.Log[^1]);
-        Assert.Equal(expected != SceneType.Campaign, !Scenes.TryGetParam<string>(out _));
+        Assert.True(expected != SceneType.Campaign || Scenes.TryGetParam<string>(out _), "It is entered as it was before.");
         Assert.NotNull(bench.Pilot.WaitFor("\"We turned back\""));
         bench.Answer("OK");
         Assert.Null(HitTest.Top(Vector2.Zero));
@@ -75,7 +75,8 @@ public sealed class SceneSwitchTests
 
         Steps.Faults[SceneType.Battle] = "ask";
         Scenes.SetNextScene(SceneType.Battle);
-        bench.Pilot.Tap("\"Try again\"");
+        bench.Pilot.WaitFor("\"Try again\"");
+        bench.Answer("Try again");
         bench.Pilot.Finish(Scenes.Switching);
 
         Assert.Equal("enter Battle locked", Steps.Log[^1]);

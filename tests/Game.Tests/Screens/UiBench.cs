@@ -11,7 +11,7 @@ internal sealed class UiBench : IDisposable
     {
         Ui = UiBoot.RunStandalone();
 
-        foreach (var key in new[] { "panel_a", "panel_b", "panel_lobbynew" })
+        foreach (var key in new[] { "panel_a", "panel_b" })
             Define(key, "<trs is='PlainPanel' at='fill'/>");
 
         Define("popup_framed", "<trs is='PlainPopup' at='fill'><trs name='PopupFrame' size='400'/></trs>");
