@@ -33,15 +33,16 @@ public sealed partial class MockCommonServer
         return true;
     }
 
-    /// <summary>Gives a reward that all zones have earned. Null if they have not, or if it was given before.</summary>
-    public CChangedResourcePacket[]? CollectCollectionReward(int scanId, int index)
+    /// <summary>Gives a reward that all zones have earned, once.</summary>
+    public CChangedResourcePacket[] CollectCollectionReward(int scanId, int index)
     {
         if (index is < 0 or >= MockUserScanner.MedalCount
             || !Tables.CollectionRewardTable.TryGetValue(out var row, scanId, index)
-            || SelectUserScanner(scanId) is not { } scanner
-            || scanner.rw_is_collected[index] || scanner.rw_stat[index] < MockUserScanner.ZoneCount)
-            return null;
+            || SelectUserScanner(scanId) is not { } scanner)
+            throw new MockRefusalException(Refusals.BadRequest);
 
+        Refusals.Unless(scanner.rw_stat[index] == MockUserScanner.ZoneCount, Refusals.NotEarned);
+        Refusals.Unless(!scanner.rw_is_collected[index], Refusals.AlreadyCollected);
         scanner.rw_is_collected[index] = true;
 
         return Grant((ITEM_PROPERTY_TYPE?)ItemOf(row)?.item_type switch

@@ -20,9 +20,8 @@ public sealed partial class MockCommonServer
         if (run.point < 1)
             throw new MockRefusalException("no event point", 201);
 
-        if (position is < 0 or >= MockScanEventBoard.CellCount || boardId > run.current_board_idx
-            || !run.boards.TryGetValue(boardId, out var board))
-            return new();
+        var board = boardId <= run.current_board_idx ? run.boards.GetValueOrDefault(boardId) : null;
+        Refusals.Unless(board is not null && position is >= 0 and < MockScanEventBoard.CellCount);
 
         var reply = new CMarkEventGameProtocolResponse { board_id = boardId };
 

@@ -15,31 +15,18 @@ public sealed partial class MockCommonServer
     {
         var price = PriceOf(draw);
 
-        var isOnOffer = draw switch
-        {
-            FabricatorDraw.OneGear => HeroGears.Count() < Config.cargo_max_capacity,
-            FabricatorDraw.TenGears => HeroGears.Count() + ManyDraws < Config.cargo_max_capacity,
-            FabricatorDraw.OneHero => Tables.LootboxRewardTable.GetRestCount(HeroPreset, OwnedHeroIds) > 0,
-            _ => true,
-        };
-
         return new()
         {
             type = (int)price.type,
             qty = (int)price.qty,
-            is_collectable = !isOnOffer ? NotOnOffer : CheckEnoughUserResource(price) ? 1 : 0,
+            is_collectable = !IsOnOffer(draw) ? NotOnOffer : CheckEnoughUserResource(price) ? 1 : 0,
         };
     }
 
-    /// <summary>Pays and draws. A draw that cannot be paid for gives nothing.</summary>
     public CFabricatorPacket[] Fabricate(FabricatorDraw draw)
     {
-        var state = OfferOf(draw).is_collectable;
-        Refusals.Unless(state != NotOnOffer || draw == FabricatorDraw.OneHero, Refusals.CargoFull);
-
-        if (state != 1)
-            return [];
-
+        Refusals.Unless(Enum.IsDefined(draw));
+        Refusals.Unless(IsOnOffer(draw), draw == FabricatorDraw.OneHero ? Refusals.NoHeroLeft : Refusals.CargoFull);
         Pay(PriceOf(draw));
 
         var drawn = Enumerable.Range(0, CountOf(draw)).Select(_ => Receive(draw switch
@@ -57,6 +44,14 @@ public sealed partial class MockCommonServer
 
         return drawn;
     }
+
+    private bool IsOnOffer(FabricatorDraw draw) => draw switch
+    {
+        FabricatorDraw.OneGear => HeroGears.Count() < Config.cargo_max_capacity,
+        FabricatorDraw.TenGears => HeroGears.Count() + ManyDraws < Config.cargo_max_capacity,
+        FabricatorDraw.OneHero => Tables.LootboxRewardTable.GetRestCount(HeroPreset, OwnedHeroIds) > 0,
+        _ => true,
+    };
 
     // Personas and gear grow dearer with the scanner level, heroes with each one drawn.
     private MockChangedResource PriceOf(FabricatorDraw draw)

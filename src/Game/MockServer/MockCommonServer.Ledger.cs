@@ -13,16 +13,6 @@ public sealed partial class MockCommonServer
             .Select(line => ChangeUserResource(line.type, -line.qty, line.uid)),
     ];
 
-    /// <summary>For the commands that answer a shortage by doing nothing.</summary>
-    public bool TryPay(MockChangedResource price)
-    {
-        if (!CheckEnoughUserResource(price))
-            return false;
-
-        Pay(price);
-        return true;
-    }
-
     /// <summary>Gives rewards of any kind, and tells what changed.</summary>
     public CChangedResourcePacket[] Grant(params IEnumerable<MockChangedResource> rewards) =>
         [.. rewards.Where(reward => reward.qty > 0).SelectMany(GrantOne)];

@@ -16,23 +16,18 @@ public sealed partial class MockCommonServer
             yield return new(box.reward2_type, box.reward2_qty, box.reward2_id);
     }
 
-    /// <summary>
-    /// Opens boxes from the cargo. Nothing happens without enough boxes, without their price, or without a choice that is asked for.
-    /// </summary>
+    /// <summary>Opens boxes from the cargo, and pays for that if they ask it.</summary>
     public CGetLootboxRewardProtocolResponse OpenLootboxes(int itemId, int count, int chosenRow)
     {
+        var box = Tables.LootboxDataTable[itemId];
         var boxes = MockChangedResource.Material(itemId, count);
+        Refusals.Unless(box is not null && count > 0);
+        Refusals.Unless(CheckEnoughUserResource(boxes), Refusals.ShortOfBoxes);
 
-        if (count < 1 || Tables.LootboxDataTable[itemId] is not { } box || !CheckEnoughUserResource(boxes))
-            return new();
+        if ((LOOTBOX_TYPE)box.lootbox_type == LOOTBOX_TYPE.SELECT)
+            Refusals.Unless(Tables.LootboxRewardTable[chosenRow]?.preset_id == box.preset_id, Refusals.NoChoice);
 
         MockChangedResource[] price = PriceOf(box) is { } each ? [boxes, each.Times(count)] : [boxes];
-        var lacksChoice = (LOOTBOX_TYPE)box.lootbox_type == LOOTBOX_TYPE.SELECT
-            && Tables.LootboxRewardTable[chosenRow]?.preset_id != box.preset_id;
-
-        if (lacksChoice || !price.All(CheckEnoughUserResource))
-            return new() { changed_itemResources = [StockOf(itemId)] };
-
         var gearCount = HeroGears.Count();
         var rewards = DrawLootboxes(box, count, chosenRow);
         var changes = Pay(price).Concat(Grant(rewards)).ToLookup(change => change.IsMaterial());

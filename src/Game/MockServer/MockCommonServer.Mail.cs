@@ -41,15 +41,14 @@ public sealed partial class MockCommonServer
         return true;
     }
 
-    /// <summary>Gives what an unread letter holds, and answers that. One that has expired is merely read.</summary>
+    /// <summary>Gives what an unread letter holds, and answers that.</summary>
     public MockChangedResource[] GetMailItem(int mailId)
     {
-        if (UnreadMail(mailId) is not { } mail)
-            return [];
+        if (UnreadMail(mailId) is not { } mail || GiftsWaitingIn(mailId) is not [_, ..] gifts)
+            throw new MockRefusalException(Refusals.NoGiftsWaiting);
 
-        var gifts = GiftsWaitingIn(mailId);
         Grant(gifts);
-        Close(mail, gifts.Length > 0 ? MockMail.Collected : MockMail.Read);
+        Close(mail, MockMail.Collected);
         return gifts;
     }
 

@@ -25,13 +25,10 @@ public sealed partial class MockCommonServer
 
     public bool IsFreeUserNicknameChange() => User.nickname_change_count < Config.free_nickname_change_count;
 
-    /// <summary>Without the fee the old name simply stays.</summary>
     public void ChangeNickname(string nickname)
     {
         Refusals.Unless(!string.IsNullOrWhiteSpace(nickname), Refusals.EmptyName);
-
-        if (!TryPay(new(USER_RESOURCE_TYPE_12.Fuels, IsFreeUserNicknameChange() ? 0 : Config.change_nickname_fee)))
-            return;
+        Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, IsFreeUserNicknameChange() ? 0 : Config.change_nickname_fee));
 
         User.nickname = nickname;
         User.nickname_change_count++;

@@ -19,7 +19,9 @@ public sealed partial class MockCommonServer
         {
             run.is_enabled = false;
 
-            if (SelectUserContentStat((int)CONTENT_BASE_TYPE.CARGO) is { is_exposed: true } && DueEvent(run) is { } due)
+            // The next event would take the boards of this one away, and with them a reward that was earned.
+            if (WaitingBoardReward() is null
+                && SelectUserContentStat((int)CONTENT_BASE_TYPE.CARGO) is { is_exposed: true } && DueEvent(run) is { } due)
                 Records.userScannerEventRepository[0] = run = StartEvent(due);
         }
 

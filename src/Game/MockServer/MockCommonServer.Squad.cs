@@ -40,29 +40,24 @@ public sealed partial class MockCommonServer
         return [.. formation.heroes_idx];
     }
 
-    /// <summary>
-    /// Gives a persona another sign for a price, and answers that. Null if it has been changed before or cannot be paid for.
-    /// </summary>
-    public MockChangedResource? ChangeZodiac(MockUserPersona persona)
+    /// <summary>Gives a persona another sign, and answers what that has cost.</summary>
+    public MockChangedResource ChangeZodiac(MockUserPersona persona)
     {
+        Refusals.Unless(!persona.is_zodiac_changed, Refusals.SignChanged);
+
         var setting = Tables.ZodiacSettingTable.Data;
         var price = new MockChangedResource(setting.zodiac_cost_type, setting.zodiac_cost_qty);
-
-        if (persona.is_zodiac_changed || !TryPay(price))
-            return null;
+        Pay(price);
 
         var otherSign = (persona.zodiac + dice.Range(0, Synergy.SignCount - 1)) % Synergy.SignCount + 1;
         SetZodiac(persona, otherSign, back: persona.zodiac);
         return price;
     }
 
-    public bool RollbackZodiac(MockUserPersona persona)
+    public void RollbackZodiac(MockUserPersona persona)
     {
-        if (persona.zodiac_back <= 0)
-            return false;
-
+        Refusals.Unless(persona.zodiac_back > 0, Refusals.SignUnchanged);
         SetZodiac(persona, persona.zodiac_back, back: 0);
-        return true;
     }
 
     /// <summary>Records the squad with its newest score, also a lower one, and keeps the best ten.</summary>

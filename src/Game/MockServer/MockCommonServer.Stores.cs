@@ -132,7 +132,7 @@ public sealed partial class MockCommonServer
 
     private static MockFunctionFactor[] MainOptionsOf(int hgearId) =>
     [
-        .. Tables.ItemStatOperation2Table.Values.Where(line => line.parent_id == hgearId)
+        .. Tables.ItemStatOperation2Table.FindByParentId(hgearId)
             .Select(line => new MockFunctionFactor { key = line.function_factor, value = line.function_value }),
     ];
 

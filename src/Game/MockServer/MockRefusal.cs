@@ -15,6 +15,9 @@ public sealed class NotEnoughResourceException(USER_RESOURCE_TYPE_12 type) : Moc
     USER_RESOURCE_TYPE_12.Fuels => "SERVER_SHORT_OF_FUEL",
     USER_RESOURCE_TYPE_12.SkillBooks => "SERVER_SHORT_OF_BOOKS",
     USER_RESOURCE_TYPE_12.DNAs => "SERVER_SHORT_OF_DNA",
+    USER_RESOURCE_TYPE_12.EquipBoxes => "SERVER_SHORT_OF_EQUIP_BOXES",
+    USER_RESOURCE_TYPE_12.SpecialPieces => "SERVER_SHORT_OF_SPECIAL_PIECES",
+    USER_RESOURCE_TYPE_12.Stars => "SERVER_SHORT_OF_STARS",
     _ => "SERVER_SHORT_OF_MATERIALS",
 });
 
@@ -32,6 +35,14 @@ public static class Refusals
     public const string GearLocked = "SERVER_GEAR_LOCKED";
     public const string GearUnbreakable = "SERVER_GEAR_UNBREAKABLE";
     public const string CargoFull = "SERVER_CARGO_FULL";
+    public const string NoHeroLeft = "SERVER_NO_HERO_LEFT";
+    public const string ShortOfBoxes = "SERVER_SHORT_OF_LOOTBOXES";
+    public const string NoChoice = "SERVER_NO_CHOICE";
+    public const string SignChanged = "SERVER_SIGN_CHANGED";
+    public const string SignUnchanged = "SERVER_SIGN_UNCHANGED";
+    public const string NotEarned = "SERVER_NOT_EARNED";
+    public const string AlreadyCollected = "SERVER_ALREADY_COLLECTED";
+    public const string NoGiftsWaiting = "SERVER_NO_GIFTS_WAITING";
     public const string NoSuchStage = "SERVER_NO_SUCH_STAGE";
     public const string ScanServiceFailed = "SERVER_SCAN_SERVICE_FAILED";
     public const string DiskFailed = "SERVER_DISK_FAILED";

@@ -6,15 +6,15 @@ using Kav.Framework.Json;
 namespace Kav.MockServer;
 
 /// <summary>A developers' service that works out spins in place of the built-in simulator.</summary>
-internal static class ScanSimulationService
+public static class ScanSimulationService
 {
     /// <summary>The spin, or null if the service gave none.</summary>
-    public static async Task<NextScan_Result?> RequestNextScan(string host, ScanState state)
+    public static async Task<NextScan_Result?> RequestNextScan(string host, NextScanRequestParameter request)
     {
         try
         {
             using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
-            using var body = new StringContent(GameJson.Serialize(new { scanState = state }), Encoding.UTF8, "application/json");
+            using var body = new StringContent(GameJson.Serialize(request), Encoding.UTF8, "application/json");
             using var reply = await client.PostAsync(new Uri($"{host}/scan/nextScan"), body);
             return GameJson.Deserialize<NextScan_Result>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
         }
@@ -26,3 +26,6 @@ internal static class ScanSimulationService
         }
     }
 }
+
+/// <summary>What the scan service is asked: the state that the spin starts from.</summary>
+public sealed record NextScanRequestParameter(ScanState scanState);

@@ -15,7 +15,8 @@ public sealed partial class CGameNetwork
     public IServerNotices Notices { get; set; } = new ScreenNotices();
 
     /// <summary>Whether this reply has sent the player back to the title or out of the game, with a word of its own.</summary>
-    public bool HasEndedSession(IProtocolResponse reply) => _isEndingSession || reply.rsp_code is ResultCodes.Blocked or ResultCodes.Maintenance;
+    public bool HasEndedSession(IProtocolResponse reply) =>
+        _isEndingSession || reply.rsp_code is ResultCodes.Blocked or ResultCodes.Maintenance;
 
     /// <summary>Why a request was turned down, in the player's words.</summary>
     public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(_byParameter[request.GetType()].Cmd, reply);

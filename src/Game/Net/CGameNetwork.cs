@@ -10,12 +10,8 @@ public sealed partial class CGameNetwork
 
     public CGameNetwork()
     {
-        foreach (var type in typeof(CGameNetwork).Assembly.GetTypes())
+        foreach (var command in TypeFinder.Make<IProtocol>())
         {
-            if (!type.IsAssignableTo(typeof(IProtocol)) || type.IsAbstract)
-                continue;
-
-            var command = (IProtocol)Activator.CreateInstance(type)!;
             _byNumber.Add(command.Cmd, command);
             _byParameter.Add(command.ParameterType, command);
         }

@@ -22,6 +22,7 @@ public sealed partial class StringKeyTests
             .Select(x => $"{x.file.Path}({x.file.RowOf(x.Key)}): {x.Key} {string.Join(' ', x.Captures)}"));
     }
 
-    [GeneratedRegex("""\b(Get|Text|Words.Of|Words.Or|GetStringWithArgument)\(\s*"(?<key>[A-Z]+(_[A-Z0-9]+)+)"(,\s*"(?<marker>\{\w+\})")*""")]
+    [GeneratedRegex(
+        """\b(Get|Text|Words.Of|Words.Or|GetStringWithArgument)\(\s*"(?<key>[A-Z]+(_[A-Z0-9]+)+)"(,\s*"(?<marker>\{\w+\})")*""")]
     private static partial Regex Lookup { get; }
 }

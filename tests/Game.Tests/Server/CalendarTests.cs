@@ -80,5 +80,20 @@ public sealed class CalendarTests : IDisposable
         }
     }
 
+    [Fact]
+    public void The_next_event_waits_until_the_last_ones_reward_is_collected()
+    {
+        _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
+        var first = Event().event_id;
+        OfflineSession.Cheat(server => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
+        _game.Calendar.Advance(TimeSpan.FromDays(15));
+
+        Assert.True(Event().uncollected_reward_qty > 0);
+        Assert.NotNull(_game.Send(new CGetEventGameRewardProtocolParameter { event_id = first }).changed_resource);
+        Assert.Equal(Tables.ScannerEventTable.Keys.Last(), Event().event_id);
+
+        CScanEventInfoPacket Event() => _game.Send(new CGetLobbyInfoProtocolParameter()).event_info;
+    }
+
     public void Dispose() => _game.Dispose();
 }

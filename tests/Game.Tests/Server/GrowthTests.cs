@@ -106,11 +106,11 @@ public sealed class GrowthTests : IDisposable
         for (var count = 0; count < 80; count++)
         {
             drawn.Add(_game.Send(new CChangePersonaZodiacProtocolParameter { persona_idx = 1 }).changed_zodiac);
-            drawn.Add(_game.Send(new CChangePersonaZodiacProtocolParameter { persona_idx = 1 }).changed_zodiac);
+            Assert.Equal(Refusals.SignChanged, _game.Send(new CChangePersonaZodiacProtocolParameter { persona_idx = 1 }).rsp_msg);
             _game.Send(new CRollbackPersonaZodiacProtocolParameter { persona_idx = 1 });
         }
 
-        Assert.Equal(Enumerable.Range(0, 13).Except([sign]), drawn);
+        Assert.Equal(Enumerable.Range(1, 12).Except([sign]), drawn);
         Assert.Equal(synergy, persona.SynergyBuff);
     }
 
@@ -121,7 +121,7 @@ public sealed class GrowthTests : IDisposable
         _game.Give(MaterialItem, 10, EtchDisk);
         var gearCount = User.UserHeroGears.Count;
 
-        Assert.Empty(_game.Send(new CGetLootboxRewardProtocolParameter { item_id = LampDayBox, item_qty = 4 }).rewards);
+        Assert.True(_game.Send(new CGetLootboxRewardProtocolParameter { item_id = LampDayBox, item_qty = 4 }).has_error);
         _game.Send(new CGetLootboxRewardProtocolParameter { item_id = LampDayBox, item_qty = 2 });
 
         Assert.Equal((1, 18), (User.GetUserResource(MaterialItem, LampDayBox), User.GetUserResource(MaterialItem, EtchDisk)));
@@ -134,7 +134,7 @@ public sealed class GrowthTests : IDisposable
         _game.Give(MaterialItem, 1, ArmourersCrate);
         var minerals = User.Minerals.CurrentValue;
 
-        Assert.Null(Open(FirstRewardOf(LampDayBox)).hgearVO);
+        Assert.Equal(Refusals.NoChoice, Open(FirstRewardOf(LampDayBox)).rsp_msg);
         Assert.NotNull(Open(FirstRewardOf(ArmourersCrate)).hgearVO);
         Assert.Equal(minerals - 3000, User.Minerals.CurrentValue);
 
@@ -170,6 +170,7 @@ public sealed class GrowthTests : IDisposable
         var personas = Draw(FabricatorDraw.TenPersonas).rewards;
         _game.Send(new CGetUserResourceInfoProtocolParameter());
 
+        Assert.Equal(Refusals.NoHeroLeft, Draw(FabricatorDraw.OneHero).rsp_msg);
         Assert.Equal((9, 12, stars - 97), (heroes.Count, User.UserHeroes.Count, User.Stars.CurrentValue));
         Assert.Equal(3 + personas.Count(persona => persona.is_new), User.UserPersonas.Count);
         Assert.Equal(10 * personas.Count(persona => !persona.is_new), User.UserMaterialItems.Sum(item => item.Quantity));

@@ -1,4 +1,5 @@
 using Kav;
+using Kav.DevTools;
 using Kav.MockServer;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 
@@ -25,6 +26,13 @@ public sealed class RequestTests : IDisposable
         { new CGetNextScanProtocolParameter { totalBet = -20 }, "That cannot be done." },
         { new CReportEndBattleProtocolParameter { stage_id = 18100004, clear_lv = 99, result = 7 }, "That cannot be done." },
         { new CSetNicknameProtocolParameter { nickname = " " }, "A name needs at least one letter." },
+        { new CSetProfileImgProtocolParameter { profile_id = 99 }, "That is no longer aboard." },
+        { new CGetFabricatorRewardProtocolParameter { fabricator_idx = (int)FabricatorDraw.TenPersonas }, "Not enough Soul Pieces." },
+        { new CGetFabricatorRewardProtocolParameter { fabricator_idx = 5 }, "That cannot be done." },
+        { new CGetLootboxRewardProtocolParameter { item_id = 19810006, item_qty = 1 }, "There are not that many boxes in the cargo hold." },
+        { new CRollbackPersonaZodiacProtocolParameter { persona_idx = 1 }, "There is no former sign to go back to." },
+        { new CCollectCollectionRewardProtocolParameter { scan_id = 10001001 }, "Win this medal in all seven zones first." },
+        { new CGetMailItemProtocolParameter { mail_id = 2 }, "Nothing waits in this letter any more." },
         { new CPurchaseProductProtocolParameter { pid = 99 }, "The shop does not sell that." },
         { new CLoginMinigameProtocolParameter { scan_id = 10001001 }, "You need a ticket. The scanner finds them." },
         { new CDeleteAccountProtocolParameter(), "Online accounts are not available in the offline game." },
@@ -46,6 +54,18 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(before, ModelText.Of(_game.User));
         _game.Send(new CGetUserInfoProtocolParameter());
         Assert.Equal(before, ModelText.Of(_game.User));
+    }
+
+    [Fact]
+    public void What_is_paid_in_fuel_is_refused_with_an_empty_tank()
+    {
+        _game.Send(new CSetNicknameProtocolParameter { nickname = "Free of charge" });
+        OfflineSession.Cheat(server => server.User.fuels = 0);
+
+        Assert.Null(_game.Pilot.Finish(Network.Send(new CSetNicknameProtocolParameter { nickname = "Wick" })));
+        Assert.Null(_game.Pilot.Finish(Network.Send(new CChangePersonaZodiacProtocolParameter { persona_idx = 1 })));
+
+        Assert.Equal(["Not enough fuel.", "Not enough fuel."], _notices.Told);
     }
 
     [Fact]

@@ -56,7 +56,7 @@ public sealed class ScannerTests : IDisposable
     }
 
     [Fact]
-    public void A_reward_needs_its_medal_in_every_zone_and_an_empty_handed_answer_takes_nothing_away()
+    public void A_reward_needs_its_medal_in_every_zone_and_is_given_once()
     {
         var gearCount = _game.User.UserHeroGears.Count;
 
@@ -89,7 +89,7 @@ public sealed class ScannerTests : IDisposable
         foreach (var (index, board) in boards.Index())
         {
             Assert.Equal(202, _game.Send(collect).rsp_code);
-            Assert.Empty(Mark(index + 2, 0).blocks);
+            Assert.True(Mark(index + 2, 0).has_error);
 
             var shots = Enumerable.Range(0, 42).Select(cell => Mark(index + 1, cell)).ToList();
 

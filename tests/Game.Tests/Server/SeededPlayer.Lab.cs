@@ -66,13 +66,12 @@ public sealed partial class SeededPlayer
     {
         var draw = _dice.Range(0, 5);
         var offer = Send(new CGetFabricatorInfoProtocolParameter())!.resources[draw];
+        var price = new MockChangedResource(offer.type, -offer.qty);
 
-        Send(new CGetFabricatorRewardProtocolParameter { fabricator_idx = draw }, reply =>
-        {
-            Require(reply.rewards.Length > 0 == (offer.is_collectable == 1), "the offer did not hold");
-            var price = new MockChangedResource(offer.type, reply.rewards.Length > 0 ? -offer.qty : 0);
-            Refresh([price, .. reply.rewards.Select(reward => new MockChangedResource(reward.type, reward.qty))]);
-        });
+        var drawn = Send(new CGetFabricatorRewardProtocolParameter { fabricator_idx = draw }, reply =>
+            Refresh([price, .. reply.rewards.Select(reward => new MockChangedResource(reward.type, reward.qty))]));
+
+        Require(drawn is not null == (offer.is_collectable == 1), "the offer did not hold");
     }
 
     private void Shop() => Send(new CPurchaseProductProtocolParameter { pid = Any(Tables.ProductTable12.Keys) }, reply =>

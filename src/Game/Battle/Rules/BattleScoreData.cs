@@ -1,19 +1,19 @@
 namespace Kav.Battle.Rules;
 
 /// <summary>The health of both sides when a battle ended.</summary>
-public sealed partial record BattleScoreInput(int allyCurHP, int allyMaxHP, int enemyCurHP, int enemyMaxHP)
+public sealed record BattleScoreInput(int allyCurHP, int allyMaxHP, int enemyCurHP, int enemyMaxHP)
 {
     public int TotalDamage => enemyMaxHP - enemyCurHP;
 }
 
 /// <summary>The squad of a battle, slot by slot. An empty slot is null.</summary>
-public sealed partial record BattleHeroFormationInput(IReadOnlyList<FormationSlot?> Slots);
+public sealed record BattleHeroFormationInput(IReadOnlyList<FormationSlot?> Slots);
 
 public sealed record FormationSlot(
     int HeroId, int HeroLevel, int PersonaId, int PersonaLevel, float[] Synergy, IReadOnlyDictionary<FunctionFactorType, float>? Gear);
 
 /// <summary>The totals of a battle. Allied monsters and traps count in none of them.</summary>
-public sealed partial class BattleResultInput
+public sealed class BattleResultInput
 {
     public int totalHeroHealReceived;
     public int totalPersonaDamageDealt;

@@ -32,7 +32,7 @@ public static class DataPacketExtensions
         hero_idx = CUserInfo.NoHero,
         category = packet.category,
         level = packet.level,
-        main_options = [.. Tables.ItemStatOperation2Table.Values.Where(line => line.parent_id == packet.hgear_id)
+        main_options = [.. Tables.ItemStatOperation2Table.FindByParentId(packet.hgear_id)
             .Select(line => new CFunctionFactorPacket { key = line.function_factor, value = line.function_value })],
     }.ToVO();
 

@@ -32,7 +32,11 @@ public sealed class ItemData2TableData
 }
 
 /// <summary>What hero gear adds to its wearer.</summary>
-public sealed class ItemStatOperation2Table() : Table<long, ItemStatOperation2TableData>("id");
+public sealed class ItemStatOperation2Table() : Table<long, ItemStatOperation2TableData>("id")
+{
+    /// <summary>The main options of one item.</summary>
+    public IEnumerable<ItemStatOperation2TableData> FindByParentId(int itemId) => Values.Where(row => row.parent_id == itemId);
+}
 
 /// <summary>One main option of the item that is its parent.</summary>
 public sealed class ItemStatOperation2TableData

@@ -38,29 +38,11 @@ public sealed class SkillDataBasicTableData
     public string resource = "";
     public string icon = "";
 
-    /// <summary>The battle's reading of <see cref="indicator_scale"/>.</summary>
-    public SKillIndicatorScale? indicator_scale_obj { get; set; }
-
     public float Cool_Time => cool_time / 1000f;
 
     public float Min_Cast_Distance => min_cast_distance / 100f;
 
     public float Max_Cast_Distance => max_cast_distance / 100f;
-}
-
-/// <summary>The size of the shape that a skill shows on the ground.</summary>
-public sealed class SKillIndicatorScale
-{
-    public float[] root = [];
-    public int angle;
-    public int distance;
-    public float radius;
-    public float minRadius;
-    public float maxRadius;
-    public int right;
-    public int left;
-    public int front;
-    public int back;
 }
 
 /// <summary>What skills, effects, ground objects or projectiles do; each kind has a file of its own.</summary>

@@ -20,9 +20,7 @@ public sealed class CChangePersonaZodiacProtocol
         MockCommonServer server, CChangePersonaZodiacProtocolParameter request)
     {
         var persona = server.SelectUserPersona(request.persona_idx);
-
-        if (server.ChangeZodiac(persona) is not { } price)
-            return new();
+        var price = server.ChangeZodiac(persona);
 
         var reply = ZodiacResponse.Of<CChangePersonaZodiacProtocolResponse>(persona);
         reply.used_resource_data = price.ToPacket();
@@ -53,7 +51,8 @@ public sealed class CRollbackPersonaZodiacProtocol
         MockCommonServer server, CRollbackPersonaZodiacProtocolParameter request)
     {
         var persona = server.SelectUserPersona(request.persona_idx);
-        return server.RollbackZodiac(persona) ? ZodiacResponse.Of<CRollbackPersonaZodiacProtocolResponse>(persona) : new();
+        server.RollbackZodiac(persona);
+        return ZodiacResponse.Of<CRollbackPersonaZodiacProtocolResponse>(persona);
     }
 }
 

@@ -26,9 +26,7 @@ public sealed class CGetMailListProtocolResponse : IProtocolResponse
 public sealed class CGetMailItemProtocol : CProtocolBase<CGetMailItemProtocolParameter, CGetMailItemProtocolResponse>
 {
     protected override CGetMailItemProtocolResponse ReceiveMock(MockCommonServer server, CGetMailItemProtocolParameter request) =>
-        server.GetMailItem(request.mail_id) is [_, ..] gifts
-            ? new() { mail_id = request.mail_id, mail_items = [.. gifts.Select(gift => gift.ToPacket())] }
-            : new();
+        new() { mail_id = request.mail_id, mail_items = [.. server.GetMailItem(request.mail_id).Select(gift => gift.ToPacket())] };
 }
 
 public sealed class CGetMailItemProtocolParameter : ProtocolParameterBase<CGetMailItemProtocolResponse>
@@ -38,7 +36,7 @@ public sealed class CGetMailItemProtocolParameter : ProtocolParameterBase<CGetMa
 
 public sealed class CGetMailItemProtocolResponse : IProtocolResponse
 {
-    /// <summary>0 if nothing was given.</summary>
+    /// <summary>A real server may answer 0: then nothing was given.</summary>
     public int mail_id;
 
     public CConsumerPacket[] mail_items = [];

@@ -31,10 +31,9 @@ public sealed class CSetProfileImgProtocol : CProtocolBase<CSetProfileImgProtoco
 {
     protected override CSetProfileImgProtocolResponse ReceiveMock(MockCommonServer server, CSetProfileImgProtocolParameter request)
     {
-        if (server.SelectUserHeroByHeroId(request.profile_id) is not null)
-            server.User.profile_id = request.profile_id;
-
-        return new() { profile_id = server.User.profile_id };
+        Refusals.Unless(server.SelectUserHeroByHeroId(request.profile_id) is not null, Refusals.NotOwned);
+        server.User.profile_id = request.profile_id;
+        return new() { profile_id = request.profile_id };
     }
 }
 

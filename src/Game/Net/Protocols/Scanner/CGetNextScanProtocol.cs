@@ -38,7 +38,7 @@ public sealed class CGetNextScanProtocol : CProtocolBase<CGetNextScanProtocolPar
             return await base.ReceiveMockAsync(server, request);
 
         var state = server.PrepareScan(request.totalBet, WhileDeveloping(request.predictionArray));
-        var result = await ScanSimulationService.RequestNextScan(CUserInfo.Instance.PrefScanSimulationHost, state);
+        var result = await ScanSimulationService.RequestNextScan(CUserInfo.Instance.PrefScanSimulationHost, new(state));
 
         return server.Answer(() =>
             WithEvent(server, request,

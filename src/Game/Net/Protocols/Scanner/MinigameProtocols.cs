@@ -69,8 +69,7 @@ public sealed class CCollectCollectionRewardProtocol
     protected override CCollectCollectionRewardProtocolResponse ReceiveMock(
         MockCommonServer server, CCollectCollectionRewardProtocolParameter request)
     {
-        if (server.CollectCollectionReward(request.scan_id, request.reward_idx) is not { } changes)
-            return new();
+        var changes = server.CollectCollectionReward(request.scan_id, request.reward_idx);
 
         return new()
         {

@@ -46,15 +46,14 @@ public sealed class CGetFabricatorRewardProtocol
 
         return new()
         {
-            rewards = Enum.IsDefined(draw) ? server.Fabricate(draw) : [],
+            rewards = server.Fabricate(draw),
             hero_price = server.OfferOf(FabricatorDraw.OneHero).qty,
             is_collectable = draw switch
             {
                 FabricatorDraw.OnePersona or FabricatorDraw.TenPersonas =>
                     [State(FabricatorDraw.OnePersona), State(FabricatorDraw.TenPersonas)],
                 FabricatorDraw.OneGear or FabricatorDraw.TenGears => [State(FabricatorDraw.OneGear), State(FabricatorDraw.TenGears)],
-                FabricatorDraw.OneHero => [State(draw), 0],
-                _ => [0, 0],
+                _ => [State(draw), 0],
             },
         };
 
