@@ -33,7 +33,7 @@ public sealed class Popup_Account_Option : UiPopup
         txt_Title.Text = Words.Of($"{stem}_TITLE");
         txt_desc.Text = Words.Of($"{stem}_DESC");
         btn_CreateNewaccount.Object.SetActive(hasMore);
-        btn_AccountWithdrawal.Object.SetActive(hasMore);
+        btn_AccountWithdrawal.Object.SetActive(hasMore && !CGameNetwork.IsOffline);
     }
 
     internal static Task<bool> AskToStartOver() =>

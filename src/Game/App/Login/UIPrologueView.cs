@@ -86,21 +86,14 @@ public sealed class UIPrologueView : UiComponent
         if (!IsPlaying || UiManager.Instance.HasOpenPopups)
             return;
 
-        var isUrged = InputState.Current.WasPressed(Key.Space) || InputState.Current.WasPressed(Key.Right);
-
         elapsedTime += Time.UnscaledDelta;
 
-        if (isUrged && !HasNext)
-            End();
-        else if (isUrged || elapsedTime >= intervalTime)
+        if ((HasNext && elapsedTime >= intervalTime) || InputState.Current.WasPressed(Key.Space) || InputState.Current.WasPressed(Key.Right))
             TurnPage();
     }
 
-    private void TurnPage()
-    {
-        if (HasNext)
-            SetPrologueIndex(currentIndex + 1);
-    }
+    /// <summary>Past the last page lies the title.</summary>
+    private void TurnPage() => SetPrologueIndex(currentIndex + 1);
 
     private void SetPrologueIndex(int index)
     {

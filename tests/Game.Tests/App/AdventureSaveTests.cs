@@ -1,0 +1,67 @@
+using Kav.DevTools;
+using Kav.Features.Adventure;
+
+namespace Game.Tests.App;
+
+public sealed class AdventureSaveTests
+{
+    private static CAdventureSaveManager Store => CAdventureSaveManager.Instance;
+
+    [Fact]
+    public void A_saved_run_comes_back_from_the_server_until_it_is_given_up()
+    {
+        using var game = new HeadlessGame();
+        var heard = new List<bool>();
+
+        Store.NotifyLoadedStatus.Subscribe(heard.Add);
+        Store.AddSaveData("run", new Run(7, "left"));
+        Assert.True(game.Pilot.Finish(Store.SendSaveProtocol()));
+        Store.RemoveSaveData("run");
+
+        game.Pilot.Finish(Store.SendLoadProtocol());
+        Assert.True(Store.GetSaveData<Run>("run", out var run));
+        Assert.Equal(new Run(7, "left"), run);
+        Assert.False(Store.GetSaveData<int[]>("run", out _));
+
+        game.Pilot.Finish(Store.SendResetProtocol());
+        game.Pilot.Finish(Store.SendLoadProtocol());
+        Assert.False(Store.GetSaveData<Run>("run", out _));
+        Assert.Equal([true, false], heard);
+    }
+
+    [Theory]
+    [InlineData("not base64!")]
+    [InlineData("AAAA")]
+    public void What_cannot_be_read_counts_as_nothing_and_a_file_of_it_is_kept(string text)
+    {
+        using var game = new HeadlessGame();
+        var file = DataFolder.Current.PathOf(CAdventureSaveManager.USER_ADV_PATH_FILENAME);
+
+        OfflineSession.Cheat(server => server.InsertUserBattlePlay(text));
+        game.Pilot.Finish(Store.SendLoadProtocol());
+        Assert.False(Store.IsLoaded);
+
+        File.WriteAllText(file, text);
+        Assert.False(Store.LoadLocalSaveData());
+        Assert.Equal(text, File.ReadAllText($"{file}.damaged"));
+    }
+
+    [Fact]
+    public void Writing_before_the_load_loses_none_of_the_stored_roads()
+    {
+        using var game = new HeadlessGame();
+
+        Store.AddLocalSaveData("1", new Run(1, "left"));
+        Store.LocalSaveDataToFile();
+
+        var nextStart = new CAdventureSaveManager();
+
+        nextStart.AddLocalSaveData("2", new Run(2, "right"));
+        nextStart.LocalSaveDataToFile();
+
+        Assert.True(Store.LoadLocalSaveData());
+        Assert.True(Store.GetLocalSaveData<Run>("1", out _) && Store.GetLocalSaveData<Run>("2", out _));
+    }
+
+    private sealed record Run(int Stage, string Turn);
+}

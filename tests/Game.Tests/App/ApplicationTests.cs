@@ -1,0 +1,82 @@
+using Engine.Hosting;
+using Kav.App;
+using Kav.DevTools;
+
+namespace Game.Tests.App;
+
+public sealed class ApplicationTests
+{
+    private readonly RealServer _server = new();
+
+    private int FuelRequests => _server.Requests.OfType<CGetFuelsCountProtocolParameter>().Count();
+
+    [Fact]
+    public void Fuel_is_asked_for_when_a_charge_is_due_and_once_however_slow_the_answer()
+    {
+        using var game = StartWithMissingFuel(5);
+        var answer = new TaskCompletionSource();
+
+        _server.Connect();
+        _server.Delay = answer.Task;
+        CApplicationManager.Instance.FuelRemainTimerStart();
+        game.Pilot.Run(3);
+        Assert.Equal(0, FuelRequests);
+
+        game.Calendar.Advance(TimeSpan.FromSeconds(Tables.ConfigTable12.Data.fuels_charging_time));
+        game.Pilot.Run(5);
+        answer.SetResult();
+        game.Pilot.Run(5);
+
+        Assert.Equal(1, FuelRequests);
+        Assert.Equal(game.User.CurrentFuelMaxChargingAmount.Value, game.User.Fuels.CurrentValue);
+    }
+
+    [Theory]
+    [InlineData(10, 9, true, false)]
+    [InlineData(10, 11, true, true)]
+    [InlineData(11, 11, true, false)]
+    [InlineData(10, 11, false, false)]
+    [InlineData(0, 11, true, false)]
+    public void Who_comes_back_to_a_tank_that_has_filled_meanwhile_is_told(int missing, int minutesAway, bool isAllowed, bool isTold)
+    {
+        using var game = StartWithMissingFuel(missing);
+
+        Reminders.AreAllowed = isAllowed;
+        game.Loop.SetApplicationPaused(true);
+        game.Calendar.Advance(TimeSpan.FromMinutes(minutesAway));
+        game.Loop.SetApplicationPaused(false);
+        game.Pilot.Run(1);
+
+        Assert.Equal(isTold, Sight.Find("\"The tank is full. The scanner is ready when you are.\"") != null);
+    }
+
+    [Theory]
+    [InlineData(CPreferences.NETWORK_TYPE.MOCK_LOCAL, true, 0)]
+    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, false, 0)]
+    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, true, 2)]
+    public void Logs_leave_only_for_a_remote_server_that_wants_them_and_a_burst_of_errors_is_one(
+        CPreferences.NETWORK_TYPE network, bool isWanted, int sent)
+    {
+        using var game = StartWithMissingFuel(0);
+        using var log = new LogRecorder();
+
+        _server.Connect();
+        (CPreferences.SetNetworkType, CPreferences.SetEnableSendLog) = (network, isWanted);
+        CLogManager.Instance.SendActionLog("LOBBY", "", "ENTER", "");
+        Log.Error("One");
+        game.Pilot.Run(1);
+        Log.Error("Two");
+        game.Pilot.Run(1);
+
+        Assert.Equal(sent, _server.Logs.Count);
+    }
+
+    private static HeadlessGame StartWithMissingFuel(int missing)
+    {
+        var game = new HeadlessGame();
+
+        OfflineSession.Cheat(server => server.User.fuels = server.User.max_fuels - missing);
+        CApplicationManager.Place().FuelRemainTimerStart();
+        return game;
+    }
+}

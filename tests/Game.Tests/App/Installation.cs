@@ -1,0 +1,71 @@
+using Engine.Hosting;
+using Kav.App;
+
+namespace Game.Tests.App;
+
+/// <summary>The game on a computer: started as a player starts it, as often as a test likes, on one data folder.</summary>
+internal sealed class Installation : IDisposable
+{
+    private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("installation-");
+    private readonly ManualTime _calendar = new();
+    private GameLoop? _loop;
+
+    public Pilot Pilot { get; private set; } = null!;
+
+    public LogRecorder Log { get; } = new();
+
+    public static bool IsInLobby => CSceneModel.Current is { CurrentSceneType: SceneType.Lobby, Switching.IsCompleted: true }
+        && Panel_Login.Opened == null;
+
+    public string PathOf(string file) => Path.Combine(_folder.FullName, file);
+
+    /// <param name="prepare">Runs in the new loop, before the game does.</param>
+    public void Start(Action? prepare = null)
+    {
+        Quit();
+        _loop = new GameLoop(_calendar, 0, _folder.FullName);
+        Pilot = new Pilot(_loop);
+        prepare?.Invoke();
+        GameStart.Run();
+    }
+
+    /// <summary>As somebody who has seen the prologue and agreed to the terms.</summary>
+    public void StartAgreed(Action? prepare = null) => Start(() =>
+    {
+        (UIPrologueView.IsPrologueSeen, Preferences.UserAgreement) = (true, true);
+        prepare?.Invoke();
+    });
+
+    public void TapThroughTitle()
+    {
+        Pilot.Tap("btn_Skip");
+        Pilot.Tap("\"Agree\"");
+        Pilot.Tap("btn_GameStart");
+    }
+
+    public void ReachLobby()
+    {
+        Pilot.RunUntil(() => IsInLobby, () => "the lobby has not come");
+        Assert.Empty(Log.Errors);
+    }
+
+    /// <summary>Waits for a system dialog with that title, and presses one of its buttons.</summary>
+    public void Answer(string title, string button)
+    {
+        Pilot.WaitFor($"\"{title}\"");
+        Pilot.Tap($"{Popup_System.Key}/\"{button}\"");
+    }
+
+    public void Quit()
+    {
+        _loop?.Dispose();
+        _loop = null;
+    }
+
+    public void Dispose()
+    {
+        Quit();
+        Log.Dispose();
+        _folder.Delete(recursive: true);
+    }
+}

@@ -1,0 +1,57 @@
+using Engine.Hosting;
+using Kav.App;
+using Kav.DevTools;
+
+namespace Game.Tests.App;
+
+public sealed class ProfileTests
+{
+    private const string Confirm = "\"Confirm\"";
+
+    [Theory]
+    [InlineData(0, 0, " Ember ", "Ember", 0)]
+    [InlineData(0, 0, "<size=900>A", "size=900A", 0)]
+    [InlineData(0, 60, "   ", "Captain", 60)]
+    [InlineData(1, 49, "Ember", "Captain", 49)]
+    [InlineData(1, 60, "Captain", "Captain", 60)]
+    [InlineData(1, 120, "Ember", "Ember", 70)]
+    public void A_name_is_paid_for_once_and_only_if_it_changes(int changes, int fuel, string typed, string name, int fuelLeft)
+    {
+        using var game = new HeadlessGame();
+
+        UiBoot.RunStandalone();
+        OfflineSession.Cheat(server => (server.User.nickname_change_count, server.User.fuels) = (changes, fuel));
+        Preferences.SetValue(Kav.MockServer.MockRoad.DelaySetting, 500);
+        Piece_ProfileName.Open();
+
+        var button = game.Pilot.Reach(Confirm);
+
+        game.Pilot.Type(typed);
+        game.Pilot.TapAt(button);
+        game.Pilot.TapAt(button);
+        game.Pilot.Run(2);
+
+        Assert.Equal((name, fuelLeft), (game.User.Nickname, game.User.Fuels.CurrentValue));
+        Assert.Equal((name, fuelLeft), (game.Server.User.nickname, game.Server.User.fuels));
+        Assert.Equal(name == "Captain", Sight.Find(Confirm) != null);
+    }
+
+    [Fact]
+    public void The_picture_is_the_last_hero_aboard_that_was_tapped()
+    {
+        using var game = new HeadlessGame();
+
+        UiBoot.RunStandalone();
+        Piece_ProfileChange.Open();
+        game.Pilot.Tap("btn_Hero#1");
+        game.Pilot.Tap("btn_Hero#2");
+        game.Pilot.Tap("btn_Hero#10");
+
+        var chosen = Assert.Single(Sight.All("trs_Select")).InParents<CProfileHeroCellPresenter>()!;
+
+        Assert.Same(Sight.Find("btn_Hero#2")!.Parent, chosen.Object);
+        game.Pilot.Tap(Confirm);
+        game.Pilot.WaitUntilGone(Confirm);
+        Assert.Equal((chosen.heroData.icon, chosen.heroData.actor_id), (game.User.Photourl, game.Server.User.profile_id));
+    }
+}
