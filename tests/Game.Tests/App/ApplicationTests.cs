@@ -1,3 +1,4 @@
+using Kav;
 using Engine.Hosting;
 using Kav.App;
 using Kav.DevTools;

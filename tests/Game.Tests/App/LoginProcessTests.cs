@@ -45,7 +45,7 @@ public sealed class LoginProcessTests
         using var game = new HeadlessGame();
         TaskCompletionSource<LoginTaskStatus>[] outcomes = [new(), new()];
 
-        Process.Initialize([new ScriptedTask(LoadTables, run => outcomes[run - 1].Task)]);
+        Process.Initialize([new ScriptedTask<Unit>(LoadTables, run => outcomes[run - 1].Task)]);
         Process.RestartProcess();
         outcomes[0].SetResult(Succeeded);
         game.Pilot.Run(1);
@@ -55,13 +55,14 @@ public sealed class LoginProcessTests
         game.Pilot.RunUntil(() => Process.IsTasksCompleted);
     }
 
-    private ScriptedTask Step(LoginTaskType type, Func<int, LoginTaskStatus> outcome) => new(type, run =>
+    private ScriptedTask<Unit> Step(LoginTaskType type, Func<int, LoginTaskStatus> outcome) => new(type, run =>
     {
         _runs.Add(type);
         return Task.FromResult(outcome(run));
     });
 
-    private sealed class ScriptedTask(LoginTaskType step, Func<int, Task<LoginTaskStatus>> outcome) : LoginTask
+    // Generic only so that the game, which finds its tasks by type, passes it over.
+    private sealed class ScriptedTask<TUnused>(LoginTaskType step, Func<int, Task<LoginTaskStatus>> outcome) : LoginTask
     {
         private int _count;
 

@@ -1,3 +1,4 @@
+using Kav;
 using Kav.App;
 
 namespace Game.Tests.App;
