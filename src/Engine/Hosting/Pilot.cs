@@ -141,8 +141,18 @@ public sealed class Pilot(GameLoop loop)
     private Vector2 Reach(Func<IReadOnlyList<SceneObject>> candidates, string name)
     {
         Vector2? point = null;
-        RunUntil(() => !InputLock.Current.IsLocked && (point = FirstOpenPoint()) is not null, Why);
+        var scale = Vector3.One;
+
+        RunUntil(() => !InputLock.Current.IsLocked && (point = FirstOpenPoint()) is { } open && HasItsSize(HitTest.Top(open)!), Why);
         return point!.Value;
+
+        // A window that is still growing moves its buttons away between press and release.
+        bool HasItsSize(SceneObject hit)
+        {
+            var before = scale;
+            scale = hit.Scale;
+            return scale == before;
+        }
 
         Vector2? FirstOpenPoint() => candidates().Select(Sight.OpenPoint).FirstOrDefault(open => open is not null);
 
