@@ -33,7 +33,8 @@ public static class Const
 
     public static string PrivacyPolicyUrl => WebPage("/privacy_policy.php");
 
-    private static BuildConfig Config => GameLoop.Current.Service(static () => AssetStore.Current.Load<BuildConfig>(BuildConfig.Address));
+    private static BuildConfig Config => GameLoop.Current.Service(static () =>
+        AssetStore.Current.TryLoad<BuildConfig>(BuildConfig.Address) ?? new(BuildType.Live, CPreferences.NETWORK_TYPE.MOCK_LOCAL));
 
     private static string WebPage(string path) =>
         PropertyFile.Application["quillmarsh.support.host"] is { Length: > 0 } host ? $"https://{host}{path}" : "";
