@@ -1,0 +1,119 @@
+using Engine.Animation;
+using Kav.Ui.Framework;
+
+namespace Kav.Features.Popups;
+
+public sealed class Data_PopupItemRewardInfo : ISetData
+{
+    public USER_RESOURCE_TYPE_12 rewardType;
+    public int uid;
+    public int qty;
+}
+
+/// <summary>Says what a reward is: the grade and stats of an item, the use of anything else.</summary>
+public sealed class Popup_ItemRewardInfo : AnimatedPopup
+{
+    private const string OtherKind = "ETC";
+
+    private Button btn_Background = null!;
+    private Button btn_Close = null!;
+    private UiRect trs_Panel = null!;
+    private Image sp_RewardIcon = null!;
+    private Image sp_GradeMark = null!;
+    private Label txt_Count = null!;
+    private Label txt_RewardName = null!;
+    private UiRect trs_Grade = null!;
+    private Label txt_Grade = null!;
+    private Label txt_Type = null!;
+    private UiRect trs_GearStats = null!;
+    private Label txt_GearDesc = null!;
+    private UiRect trs_MiscInfo = null!;
+    private Label txt_MiscDesc = null!;
+    private Label txt_ItemCnt = null!;
+    private List<Graphic> m_GradeTinted = null!;
+
+    [Child("grp_Stat")]
+    private Dictionary<int, Group_Stat> dic_Stat = null!;
+
+    protected override Animator popupAnimator => trs_Panel.Object.Get<Animator>()!;
+
+    protected override string AppearState => "appear_01";
+
+    public static Popup_ItemRewardInfo Open(USER_RESOURCE_TYPE_12 rewardType, int uid, int qty) =>
+        UiManager.Instance.OpenPopup<Popup_ItemRewardInfo>(new Data_PopupItemRewardInfo { rewardType = rewardType, uid = uid, qty = qty });
+
+    public override void SetData(ISetData data)
+    {
+        var reward = (Data_PopupItemRewardInfo)data;
+        var item = Tables.ItemData2Table[RewardUtil.ConvertRewardUID((int)reward.rewardType, reward.uid)];
+        var gear = reward.rewardType is USER_RESOURCE_TYPE_12.PersonaPieces or USER_RESOURCE_TYPE_12.LootBox ? null : item;
+        var tint = Theme.Current.Color(gear is null ? "line" : $"{gear.grade}".ToLowerInvariant());
+
+        foreach (var part in new Component[] { trs_GearStats, sp_GradeMark, trs_Grade })
+            part.Object.SetActive(gear is not null);
+
+        trs_MiscInfo.Object.SetActive(gear is null);
+        m_GradeTinted.ForEach(graphic => graphic.Color = tint.WithAlpha(graphic.Alpha));
+        RewardUtil.SetRewardInfo(sp_RewardIcon, txt_Count, (int)reward.rewardType, reward.uid, reward.qty);
+        txt_ItemCnt.SetNumber(reward.qty);
+
+        if (gear is null)
+            ShowOther(reward, item);
+        else
+            ShowGear(gear, tint);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btn_Background.Action = btn_Close.Action = Close;
+    }
+
+    private void ShowOther(Data_PopupItemRewardInfo reward, ItemData2TableData? item)
+    {
+        var persona = reward.rewardType == USER_RESOURCE_TYPE_12.PersonaPieces ? Tables.PersonaBasicTable[reward.uid] : null;
+        var about = item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
+
+        txt_Type.Text = OtherKind;
+        txt_RewardName.Color = Theme.Current.Color("text");
+        txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
+        txt_MiscDesc.Text = persona is null ? about : $"{Tables.ClientStringTable.Get("REWARD_INFO_PERSONA", persona.name)}\n{item?.description}";
+    }
+
+    private void ShowGear(ItemData2TableData gear, Color tint)
+    {
+        var stats = Tables.ItemStatOperation2Table.Values.Where(row => row.parent_id == gear.id).ToList();
+
+        sp_GradeMark.Picture = RewardUtil.GetGearGradeMark(gear.grade);
+        txt_RewardName.Color = txt_Grade.Color = tint;
+        (txt_RewardName.Text, txt_GearDesc.Text, txt_Grade.Text) = (gear.name, gear.description, $"{gear.grade}");
+
+        // Materials and boxes are items too, but are neither worn nor levelled.
+        var isWorn = gear.category is >= ITEM_MOUNT_CATEGORY_TYPE.WEAPON and <= ITEM_MOUNT_CATEGORY_TYPE.ARTEFACT;
+        txt_Type.Text = isWorn ? $"{gear.category}" : OtherKind;
+
+        if (isWorn)
+            txt_Count.Text = $"{Tables.ClientStringTable.Get("COMMON_LV_TEXT")}{gear.level}";
+
+        foreach (var (index, line) in dic_Stat)
+            line.Show(stats.ElementAtOrDefault(index));
+    }
+
+    /// <summary>One line of stats.</summary>
+    public sealed class Group_Stat
+    {
+        public Label txt_Stat = null!;
+        public Label txt_Number = null!;
+
+        public void Show(ItemStatOperation2TableData? stat)
+        {
+            txt_Stat.Object.Parent!.SetActive(stat is not null);
+
+            if (stat is null)
+                return;
+
+            txt_Stat.Text = RewardUtil.GetFunctionFactorNm(stat.function_factor);
+            txt_Number.SetNumber((long)stat.function_value);
+        }
+    }
+}
