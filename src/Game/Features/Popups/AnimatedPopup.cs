@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Kav.Sound;
-using Kav.Ui.Framework;
 
 namespace Kav.Features.Popups;
 

@@ -1,5 +1,4 @@
 using Kav.Sound;
-using Kav.Ui.Framework;
 
 namespace Kav.Features.Popups;
 
@@ -68,10 +67,10 @@ public abstract class FirstAcquisitionPopup : UiPopup
 
     private static string WordOf(ELEMENT_TYPE_12 element) => element switch
     {
-        ELEMENT_TYPE_12.Fire => "fire",
-        ELEMENT_TYPE_12.Water => "water",
-        ELEMENT_TYPE_12.Wind => "wind",
-        ELEMENT_TYPE_12.Darkness => "dark",
+        ELEMENT_TYPE_12.FIRE => "fire",
+        ELEMENT_TYPE_12.WATER => "water",
+        ELEMENT_TYPE_12.WIND => "wind",
+        ELEMENT_TYPE_12.DARKNESS => "dark",
         _ => "light",
     };
 

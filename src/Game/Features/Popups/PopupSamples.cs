@@ -1,7 +1,5 @@
 using Kav.DevTools;
 using Kav.Features.Popups.Mail;
-using Kav.MockServer;
-using Kav.Ui.Framework;
 
 namespace Kav.Features.Popups;
 
@@ -19,21 +17,19 @@ internal abstract class PopupSample(string key, Func<Task> show) : IScreenSample
 
     public Task Open()
     {
-        OfflineSession.LogIn();
-        UiBoot.RunStandalone();
         Template.Instantiate("ui/dev/backdrop", Canvas.Create("Backdrop").Object);
         return show();
     }
 
     protected static Task OpenMailbox(int daysPlayed)
     {
-        OfflineSession.Cheat(server => server.Database.Records.User.first_login_date -= TimeSpan.FromDays(daysPlayed));
+        OfflineSession.Cheat(server => server.User.first_login_date -= TimeSpan.FromDays(daysPlayed));
         return Piece_MailBox.Open();
     }
 
     protected static Task Attend(int day)
     {
-        OfflineSession.Cheat(server => server.Database.Records.userAttendance.last_recv_reward_day = day - 1);
+        OfflineSession.Cheat(server => server.Records.userAttendance.last_recv_reward_day = day - 1);
         return AttendanceManager.Instance.OpenAttendanceWithNetwork();
     }
 }

@@ -1,4 +1,3 @@
-using Kav.Ui.Framework;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Popups;

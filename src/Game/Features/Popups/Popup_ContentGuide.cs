@@ -1,7 +1,6 @@
 using Engine.Assets;
 using Kav.Assets.Data;
 using Kav.Sound;
-using Kav.Ui.Framework;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Popups;

@@ -1,5 +1,3 @@
-using Kav.Ui.Framework;
-
 namespace Kav.Features.Popups;
 
 public sealed class Data_PopupDavuzazSpeech : ISetData

@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Kav.Ui.Framework;
 
 namespace Kav.Features.Popups;
 

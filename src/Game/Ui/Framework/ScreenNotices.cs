@@ -1,3 +1,5 @@
+using Kav.Features.Popups;
+
 namespace Kav.Ui.Framework;
 
 /// <summary>Puts on the screen what the command layer and the unlocking rules have to tell.</summary>
@@ -8,7 +10,7 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
     public Task Alert(string title, string message, string buttonKey) =>
         UiManager.Exists ? UiManager.Instance.DisplaySystemDialogAsync(title, message, buttonKey) : Task.CompletedTask;
 
-    public void ShowMaintenance() => TellOfMaintenance().Forget();
+    public void ShowMaintenance() => Open<Popup_Maintenance>(new Data_PopupMaintenance { type = MaintenanceType.KickOut });
 
     public void ReturnToLogin()
     {
@@ -18,11 +20,11 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 
     public void ShowLockInfo(string reason) => Toast(reason);
 
-    public Task ShowGuide(CONTENT_BASE_TYPE type) => Task.CompletedTask;
+    public Task ShowGuide(CONTENT_BASE_TYPE type) =>
+        Open<Popup_ContentGuide>(new Data_PopupContentGuide { baseType = type })?.ObserveClosedContentGuide().FirstAsync()
+        ?? Task.CompletedTask;
 
-    public void OpenAttendance()
-    {
-    }
+    public void OpenAttendance() => Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
 
     // Rules and commands also run where there is no screen, in simulations.
     private static void Toast(string words)
@@ -31,9 +33,6 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
             UiManager.Instance.ToastMessageOnceInDuration(words);
     }
 
-    private async Task TellOfMaintenance()
-    {
-        await Alert(UiManager.Text("MAINTENANCE_NOTICE_TITLE"), UiManager.Text("MAINTENANCE_NOTICE_DESC"), "COMMON_CONFIRM_TEXT");
-        ReturnToLogin();
-    }
+    private static TPopup? Open<TPopup>(ISetData data)
+        where TPopup : UiPopup => UiManager.Exists ? UiManager.Instance.OpenPopup<TPopup>(data) : null;
 }

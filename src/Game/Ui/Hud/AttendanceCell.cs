@@ -1,7 +1,6 @@
 using Engine.Animation;
 using Kav.Features.Popups;
 using Kav.Sound;
-using Kav.Ui.Framework;
 
 namespace Kav.Ui.Hud;
 

@@ -1,5 +1,4 @@
 using Kav.Features.Popups.Mail;
-using Kav.Ui.Framework;
 using Ondrel;
 
 namespace Kav.Ui.Hud;

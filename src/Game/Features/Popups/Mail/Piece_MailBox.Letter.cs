@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Kav.Sound;
-using Kav.Ui.Framework;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Popups.Mail;

@@ -1,5 +1,4 @@
 using Kav.Sound;
-using Kav.Ui.Framework;
 using Kav.Ui.Hud;
 using Ondrel;
 
