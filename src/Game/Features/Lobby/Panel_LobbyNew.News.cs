@@ -1,3 +1,4 @@
+using Kav.Features.Popups.Mail;
 using Kav.Sound;
 using Kav.Ui.Hud;
 
@@ -7,8 +8,6 @@ namespace Kav.Features.Lobby;
 public sealed partial class Panel_LobbyNew
 {
     private const int RewardNoticeMilliseconds = 1000;
-
-    private static readonly Vector2 MailboxSize = new(1400, 850);
 
     private bool _hasAskedForNews;
 
@@ -65,12 +64,7 @@ public sealed partial class Panel_LobbyNew
 
     public async Task OpenMailBoxAsync()
     {
-        await UiManager.Instance.DisplayDialogWithPieceAsync(new MessageBoxInfo
-        {
-            mb_Title = "Mail",
-            windowSize = MailboxSize,
-            str_PieceName = "piece_mailbox",
-            mb_BtnInfos = [new ButtonInfo { name = Tables.ClientStringTable.Get("COMMON_CLOSE_TEXT") }],
-        }).For(this);
+        if (await Piece_MailBox.Open().For(this) is { } mailbox)
+            mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
     }
 }

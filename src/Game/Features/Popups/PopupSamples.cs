@@ -83,3 +83,6 @@ internal sealed class CampaignNoticeSample() : PopupSample("popup_campaignnotice
 
 internal sealed class SpeechSample() : PopupSample("popup_davuzaz_speech", () => Ui.OpenPopup<Popup_Davuzaz_Speech>(
     new Data_PopupDavuzazSpeech { msg = "Linstock can level up, Captain!", btnString = "To the lab", okAction = Ui.CloseAllPopup }));
+
+internal sealed class AcquiredHeroSample()
+    : PopupSample("piece_acquiredhero", () => Piece_AcquiredHero.Present(CUserInfo.Instance.UserHeroes[0].HeroIdx));

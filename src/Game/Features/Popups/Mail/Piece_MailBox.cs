@@ -136,11 +136,9 @@ public sealed partial class Piece_MailBox : UiPiece
     private async Task GetMailItems(CMailListPacket mail)
     {
         using var busy = EventSystemScope.Lock();
+        var reply = await this.Send(new CGetMailItemProtocolParameter { mail_id = mail.id });
 
-        if (await this.Send(new CGetMailItemProtocolParameter { mail_id = mail.id }) is not { } reply)
-            return;
-
-        if (reply.mail_id == mail.id)
+        if (reply?.mail_id == mail.id)
         {
             SetMailStatusRead(mail);
             Refresh();
@@ -148,8 +146,11 @@ public sealed partial class Piece_MailBox : UiPiece
         }
         else
         {
+            // Without a reply the player has been told already.
+            if (reply is not null)
+                UiManager.Instance.ToastMessage(Strings.Get("MAILBOX_CLAIM_REFUSED"));
+
             // The server knows something about this letter that the list does not show.
-            UiManager.Instance.ToastMessage(Strings.Get("MAILBOX_CLAIM_REFUSED"));
             await SendMailListProtocol();
             RefreshLobbyNotice();
         }

@@ -1,0 +1,49 @@
+using Kav.Battle.Units;
+
+namespace Kav.Features.Popups;
+
+public sealed class Data_PieceAcquiredHero : ISetData
+{
+    public long heroIdx;
+}
+
+/// <summary>The card of a hero whom a battle has brought aboard.</summary>
+public sealed class Piece_AcquiredHero : UiPiece
+{
+    private const int ThumbnailSize = 256;
+
+    private static readonly Vector2 WindowSize = new(1100, 550);
+
+    private Image tex_Thumb = null!;
+    private Label txt_Name = null!;
+    private Image sp_Zodiac = null!;
+    private Label txt_Zodiac = null!;
+    private Image sp_Weapon = null!;
+    private Label txt_Weapon = null!;
+
+    /// <summary>Shows it in the message box, and ends when that has closed.</summary>
+    public static async Task Present(long heroIdx)
+    {
+        var (ui, strings) = (UiManager.Instance, Tables.ClientStringTable);
+        var confirm = new ButtonInfo(strings.Get("COMMON_CONFIRM_TEXT"));
+
+        await ui.DisplayDialogWithPieceAsync(new MessageBoxInfo(strings.Get("GET_NEW_RENEGADES_TITLE"), "", WindowSize, confirm)
+        {
+            str_PieceName = "piece_acquiredhero",
+            pieceData = new Data_PieceAcquiredHero { heroIdx = heroIdx },
+        });
+
+        await ui.Until(() => !ui.HasOpenedSystemPopup(Popup_MessageBox.Key));
+    }
+
+    public override void SetData(ISetData data)
+    {
+        if (CUserInfo.Instance.GetUserHero(((Data_PieceAcquiredHero)data).heroIdx) is not { ActorData: { } actor } hero)
+            return;
+
+        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, ThumbnailSize, actor.icon);
+        (txt_Name.Text, txt_Zodiac.Text, txt_Weapon.Text) = (actor.name, $"{(ZODIAC_TYPE)hero.Zodiac}", $"{actor.weapon}");
+        sp_Zodiac.Picture = UiUtil.LoadSpriteFromAtlas(txt_Zodiac.Text, "Common");
+        sp_Weapon.Picture = UiUtil.LoadHeroWeaponThumbnail(actor.weapon);
+    }
+}
