@@ -55,7 +55,7 @@ internal sealed class ArenaPass(WorldResources resources)
         var program = shot.Apply(resources.Use("mesh", "lit"))
             .Set("uRim", shot.Light.Rim * PropRim)
             .Set("uState", Vector4.Zero)
-            .Set("uFlutter", (float)(Time.Scaled % (10 * Math.Tau)) * 2);
+            .Set("uFlutter", FigurePass.Flutter);
 
         foreach (ref readonly var placed in layout.Placements.AsSpan())
         {

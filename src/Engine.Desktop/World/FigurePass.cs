@@ -13,6 +13,9 @@ internal sealed class FigurePass(WorldResources resources)
     private const float OutlineRows = 1080;
     private const float FlutterSpeed = 3.1f;
 
+    /// <summary>The phase of cloth in the wind. It wraps where all its waves meet again.</summary>
+    public static float Flutter => (float)(Time.Scaled * FlutterSpeed % (10 * Math.Tau));
+
     public void DrawSolid(List<Figure> figures, in Shot shot)
     {
         Pipeline.Set(Blending.None, Depth.TestAndWrite, Faces.Front);
@@ -55,9 +58,9 @@ internal sealed class FigurePass(WorldResources resources)
     }
 
     private static ShaderProgram Dress(ShaderProgram program, Figure figure, in Shot shot) => program
-        .Set("uState", Vector4.Clamp(new Vector4(figure.Flash, figure.Dissolve, figure.Aura, figure.Tainted ? 1 : 0), Vector4.Zero, Vector4.One))
+        .Set("uState", Vector4.Max(new Vector4(figure.Flash, figure.Dissolve, figure.Aura, figure.Tainted ? 1 : 0), Vector4.Zero))
         .Set("uDark", MathF.Max(figure.Dim, figure.IsRaised ? 0 : shot.Dark))
         .Set("uElement", figure.Model!.Color)
-        .Set("uFlutter", (float)(Time.Scaled * FlutterSpeed % (10 * Math.Tau)) + figure.Model.Mesh.Triangles % 7)
+        .Set("uFlutter", Flutter + figure.Model.Name.Length)
         .SetBones(figure.DrawnBones);
 }

@@ -99,7 +99,8 @@ internal sealed class GroundMap(WorldResources resources) : IDisposable
         foreach (var (position, radius, color) in lamps)
         {
             var centre = new Vector3((position.X - Area.X) / Area.Z, (position.Z - Area.Y) / Area.W, 0);
-            quads.Add(centre, Vector3.UnitX * radius / Area.Z, Vector3.UnitY * radius / Area.W, Vector2.One, default, new Vector4(color / 2, 1));
+            var (across, along) = (Vector3.UnitX * radius / Area.Z, Vector3.UnitY * radius / Area.W);
+            quads.Add(centre, across, along, Vector2.One, default, new Vector4(color / 2, 1));
         }
 
         Pipeline.Set(Blending.Add, Depth.None, Faces.Both);

@@ -7,7 +7,8 @@ namespace Engine.Desktop.World;
 /// <param name="Rows">The picture's height in pixels.</param>
 /// <param name="Dark">How far all that is not raised is darkened.</param>
 /// <param name="Lamps">The light of the arena's lamps; none for a figure on a screen, whose picture keeps its cover in alpha.</param>
-internal readonly record struct Shot(CameraView View, StageLight Light, int Rows, Vector3 Low = default, float Dark = 0, GroundMap? Lamps = null)
+internal readonly record struct Shot(
+    CameraView View, StageLight Light, int Rows, Vector3 Low = default, float Dark = 0, GroundMap? Lamps = null)
 {
     private const int LampSlot = 1;
 

@@ -6,7 +6,7 @@ public readonly struct CameraView
     public const float Near = 0.5f;
     public const float Far = 260;
 
-    /// <param name="halfHeight">Half of what is seen from bottom to top: in metres if orthographic, else at a distance of one metre.</param>
+    /// <param name="halfHeight">Half the height seen: in metres if orthographic, else at a distance of one metre.</param>
     public CameraView(Vector3 eye, Quaternion rotation, float halfHeight, float aspect, bool orthographic = false)
     {
         (Eye, HalfSize, IsOrthographic) = (eye, new Vector2(halfHeight * aspect, halfHeight), orthographic);

@@ -61,7 +61,7 @@ public readonly record struct EffectLayer
     /// <summary>The way that a mark goes in its life; for beams, trails and lightning, the way to their other end.</summary>
     public Vector3 Travel { get; init; }
 
-    /// <summary>Marks are born this far from the axis, and fly outwards by up to <see cref="Spread"/> and up by up to <see cref="Lift"/>.</summary>
+    /// <summary>Marks are born this far from the axis; they fly out by up to Spread, rise by up to Lift and drop by Fall.</summary>
     public float Ring { get; init; }
 
     public float Spread { get; init; }

@@ -49,7 +49,8 @@ public sealed partial class EffectPainter
     private void PaintOnGround(in Particle particle, Vector4 color)
     {
         var forward = Angles.Direction(Angles.YawOf(particle.Frame.Z.AsVector3()) + float.RadiansToDegrees(particle.Spin));
-        var shape = new Vector4((int)particle.Layer.Mark, particle.Radius, float.DegreesToRadians(particle.Layer.Arc / 2), particle.Progress);
+        var halfArc = float.DegreesToRadians(particle.Layer.Arc / 2);
+        var shape = new Vector4((int)particle.Layer.Mark, particle.Radius, halfArc, particle.Progress);
         PaintGround(particle.Position, forward, new Vector2(particle.Radius * 1.25f), shape, color);
     }
 
@@ -72,7 +73,7 @@ public sealed partial class EffectPainter
             var (inner, outer) = (Vector3.Transform(reach * (1 - width), particle.Frame), Vector3.Transform(reach, particle.Frame));
 
             if (i > 0)
-                sprites.Add(lastInner, inner, outer, lastOuter, new Vector2(u - 1f / SlashQuads, 0), new Vector2(u, 1), ShapeOf(particle), color);
+                sprites.Add(lastInner, inner, outer, lastOuter, new(u - 1f / SlashQuads, 0), new(u, 1), ShapeOf(particle), color);
 
             (lastInner, lastOuter) = (inner, outer);
         }
@@ -82,7 +83,8 @@ public sealed partial class EffectPainter
     {
         var mark = particle.Layer.Mark;
         var start = particle.Position;
-        var way = Vector3.TransformNormal(particle.Layer.Travel, particle.Frame) * (mark == Mark.Trail ? MathF.Min(1, age / TrailGrowsFor) : 1);
+        var grown = mark == Mark.Trail ? MathF.Min(1, age / TrailGrowsFor) : 1;
+        var way = Vector3.TransformNormal(particle.Layer.Travel, particle.Frame) * grown;
         var side = Sideways(way, start + way / 2) * particle.Radius;
         var last = start;
 

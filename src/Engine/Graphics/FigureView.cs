@@ -4,7 +4,7 @@ using Engine.Ui;
 
 namespace Engine.Graphics;
 
-/// <summary>A living figure inside a screen, standing near the bottom of its rectangle: <c>&lt;fig_Hero Address="figure/x" Turn="20"/&gt;</c>.</summary>
+/// <summary>A living figure inside a screen, on the foot of its rectangle: <c>&lt;fig_Hero Address="figure/x"/&gt;</c>.</summary>
 [TemplateKind("fig")]
 public sealed class FigureView : Graphic
 {

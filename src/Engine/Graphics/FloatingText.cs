@@ -39,4 +39,13 @@ public sealed class FloatingText : AgingVisual
     public float Pop => Age < 0.1f ? float.Lerp(0.4f, 1.35f, Age / 0.1f) : float.Lerp(1.35f, 1, Vectors.InverseLerp(0.1f, 0.22f, Age));
 
     public Vector3 Anchor => Object.Position + Vector3.UnitY * (Rise * Age / Life);
+
+    /// <summary>How far it was moved aside on the canvas when it first showed, to keep clear of others.</summary>
+    internal Vector2? Sidestep { get; set; }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Sidestep = null;
+    }
 }

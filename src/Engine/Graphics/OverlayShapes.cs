@@ -42,12 +42,13 @@ internal sealed class OverlayShapes : Graphic
         var grade = Math.Clamp(bar.Grade, 0, Grades.Length - 1);
         var (width, height) = (Grades[grade].Width, grade >= Elite ? 11f : 8f);
         var (corner, value) = (at + new Vector2(-width / 2, height), Math.Clamp(bar.Value, 0, 1));
+        var shine = Color.Lerp(bar.Color, Color.White, 0.38f);
 
         AddStrip(corner - new Vector2(Border * (1 + Slant), Border), width + 2 * Border, height + 2 * Border, Frame);
         AddStrip(corner, width, height, Empty);
         AddStrip(corner, width * Math.Min(bar.Lingering, 1), height, Loss);
         AddStrip(corner, width * value, height, bar.Color);
-        AddStrip(corner + new Vector2(Slant, 1) * (height * 0.62f), width * value, height * 0.38f, Color.Lerp(bar.Color, Color.White, 0.38f));
+        AddStrip(corner + new Vector2(Slant, 1) * (height * 0.62f), width * value, height * 0.38f, shine);
 
         for (var cut = 1; grade >= Elite && cut < grade + 2; cut++)
             AddStrip(corner + Vector2.UnitX * (width * cut / (grade + 2)), 1.6f, height, Frame);
@@ -92,7 +93,9 @@ internal sealed class OverlayShapes : Graphic
 
     private void Add(Vector2 a, Vector2 b, Vector2 c, Vector2 d, Color color)
     {
-        _corners.AddRange([(a, color), (b, color), (c, color), (d, color)]);
+        foreach (var corner in (ReadOnlySpan<Vector2>)[a, b, c, d])
+            _corners.Add((corner, color));
+
         MarkMeshDirty();
     }
 }

@@ -42,7 +42,8 @@ internal readonly ref struct Particle
     {
         var flown = Flown(progress);
         var slot = Layer.Count > 1 ? (_index + (Layer.Spread != 0 ? Random(2) : 0.5f)) / Layer.Count - 0.5f : 0;
-        var outwards = Angles.Direction(slot * Layer.Arc + Layer.Swirl * progress) * (Layer.Ring + Layer.Spread * flown * Varied(3, 0.45f, 1));
+        var reach = Layer.Ring + Layer.Spread * flown * Varied(3, 0.45f, 1);
+        var outwards = Angles.Direction(slot * Layer.Arc + Layer.Swirl * progress) * reach;
         var birth = Layer.Area * (2 * new Vector3(Random(4), Random(5), Random(6)) - Vector3.One);
         var travel = Layer.Mark is Mark.Trail or Mark.Beam or Mark.Lightning ? Vector3.Zero : Layer.Travel * flown;
         var height = Layer.Lift * flown * Varied(7, 0, 1) - Layer.Fall * progress * progress;

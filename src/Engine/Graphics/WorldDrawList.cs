@@ -1,3 +1,5 @@
+using Engine.Assets;
+
 namespace Engine.Graphics;
 
 /// <summary>All that a renderer needs for one picture of the world. It is filled anew for every frame, without allocating.</summary>
@@ -13,6 +15,7 @@ public sealed class WorldDrawList
     private const float EffectDimming = 0.9f;
 
     private readonly EffectPainter _painter;
+    private readonly EffectModel? _spiritAura = AssetStore.Current.TryLoad<EffectModel>("fx/spirit");
     private readonly List<Visual> _marks = [];
 
     public WorldDrawList() => _painter = new EffectPainter(Sprites, Smoke, Ground);
@@ -48,7 +51,7 @@ public sealed class WorldDrawList
         foreach (var mark in _marks)
         {
             if (mark is Effect { Model: { } model } effect)
-                _painter.Paint(model, new(effect.DrawnPlacement, effect.Age, effect.Seed, effect.Loop, effect.Alpha * Brightness(effect), effect.Tint));
+                _painter.Paint(model, PlayOf(effect));
         }
 
         foreach (var mark in _marks)
@@ -59,6 +62,9 @@ public sealed class WorldDrawList
     }
 
     private static float Brightness(Visual visual) => visual.IsRaised ? 1 : 1 - StageLook.Current.DarkLayer * EffectDimming;
+
+    private static EffectPlay PlayOf(Effect effect) =>
+        new(effect.DrawnPlacement, effect.Age, effect.Seed, effect.Loop, effect.Alpha * Brightness(effect), effect.Tint);
 
     private void Take(Visual visual)
     {
@@ -85,6 +91,14 @@ public sealed class WorldDrawList
     {
         figure.PoseForDrawing();
         Figures.Add(figure);
+
+        if (figure is { IsSpirit: true, Model: { } spirit } && _spiritAura is not null)
+        {
+            var aura = Matrix4x4.CreateScale(spirit.Height) * figure.DrawnPlacement;
+            var alpha = (1 - figure.Dissolve) * Brightness(figure);
+            var tint = Color.From(new Vector4(spirit.Color, 1));
+            _painter.Paint(_spiritAura, new EffectPlay(aura, (float)Time.Scaled, 0, Loop: true, alpha, tint));
+        }
 
         if (!figure.Shadow)
             return;

@@ -9,12 +9,20 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private const int BelowAllScreens = -1000;
     private const float CaptionShare = 0.32f;
 
+    /// <summary>Roughly, in ems.</summary>
+    private const float LetterWidth = 0.68f;
+
+    /// <summary>Where a new text tries to stand, in multiples of its own size.</summary>
+    private static readonly Vector2[] Sidesteps =
+        [new(0, 0), new(0, 1), new(0.8f, 0.3f), new(-0.8f, 0.3f), new(0, -1), new(1, 1.2f), new(-1, 1.2f), new(0, 2)];
+
     private static readonly Color Ink = Color.FromRgb(0x100C1E);
     private static readonly Color HotEdge = Color.FromRgb(0x8A1E10);
     private static readonly Color HotFoot = Color.FromRgb(0xFF9A3A);
     private static readonly Comparison<FloatingText> OldestFirst = (a, b) => b.Age.CompareTo(a.Age);
 
     private readonly List<FloatingText> _texts = [];
+    private readonly List<Area> _taken = [];
     private OverlayShapes? _shapes;
     private Reused<Image> _images = null!;
     private Reused<Label> _labels = null!;
@@ -60,10 +68,11 @@ internal sealed class WorldOverlay(List<Visual> visuals)
             else if (visual is HealthBar bar && OnCanvas(view, bar.DrawnPosition) is { } at)
                 _shapes!.AddBar(bar, at);
             else if (visual is WorldSprite { Picture: { } picture } sprite && OnCanvas(view, sprite.DrawnPosition) is { } centre)
-                ShowPicture(picture, centre, sprite.Height * Canvas.Height / 2 / view.HalfSizeAt(view.Project(sprite.DrawnPosition).Z).Y, sprite.Color);
+                ShowPicture(picture, centre, sprite.Height * UnitsPerMetre(view, sprite.DrawnPosition), sprite.Color);
         }
 
         _texts.Sort(OldestFirst);
+        _taken.Clear();
 
         foreach (var text in _texts)
         {
@@ -72,14 +81,47 @@ internal sealed class WorldOverlay(List<Visual> visuals)
         }
     }
 
+    private Vector2 FreeSpotNear(Vector2 at, Vector2 size)
+    {
+        foreach (var step in Sidesteps)
+        {
+            if (IsFree(Area.Around(at + step * size, size)))
+                return step * size;
+        }
+
+        return Vector2.Zero;
+    }
+
+    private bool IsFree(Area wanted)
+    {
+        foreach (var taken in _taken)
+        {
+            if (taken.Overlaps(wanted))
+                return false;
+        }
+
+        return true;
+    }
+
     private static Vector2? OnCanvas(in CameraView view, Vector3 world) =>
         view.Project(world) is { Z: > CameraView.Near } seen ? seen.AsVector2() * Canvas.Bounds.Max : null;
+
+    private static float UnitsPerMetre(in CameraView view, Vector3 world) =>
+        Canvas.Bounds.Max.Y / view.HalfSizeAt(view.Project(world).Z).Y;
 
     private void ShowText(FloatingText text, Vector2 at)
     {
         var (size, color) = (text.FontSize * text.Pop, text.Color.WithAlpha(text.Color.A * text.Alpha));
         Span<char> letters = stackalloc char[text.Text.Length + 20];
-        letters.TryWrite($"{text.Text}{text.Number}", out var length);
+        text.Text.CopyTo(letters);
+        var digits = 0;
+        text.Number?.TryFormat(letters[text.Text.Length..], out digits);
+        var length = text.Text.Length + digits;
+
+        var room = new Vector2(length * LetterWidth, text.Caption is null ? 0.9f : 1.4f) * text.FontSize;
+        at += text.Sidestep ??= FreeSpotNear(at, room);
+        _taken.Add(Area.Around(at, room));
+
         var label = ShowWords(letters[..length], at, size, color, text.Burst);
 
         if (text.Burst)
@@ -89,12 +131,12 @@ internal sealed class WorldOverlay(List<Visual> visuals)
             ShowWords(caption, at - Vector2.UnitY * (size * 0.6f), size * CaptionShare, color, hot: false);
 
         if (text.Icon is { } icon)
-            ShowPicture(icon, at - Vector2.UnitX * (label.PreferredWidth / 2 + size * 0.8f), size * 1.25f, Color.White.WithAlpha(text.Alpha));
+            ShowPicture(icon, at with { X = at.X - label.PreferredWidth / 2 - size * 0.8f }, size * 1.25f, new(1, 1, 1, color.A));
     }
 
     private Label ShowWords(ReadOnlySpan<char> words, Vector2 at, float size, Color color, bool hot)
     {
-        var label = _labels.Next(at, Vector2.Zero);
+        var label = _labels.Next(at, new Vector2(words.Length, 2) * size);
         (label.Font, label.FontSize, label.Alignment, label.ReadsRuns) = ("bold", size, new Vector2(0.5f), false);
         (label.Color, label.BottomColor) = (color, hot ? HotFoot.WithAlpha(color.A) : null);
         label.Outline = new TextOutline((hot ? HotEdge : Ink).WithAlpha(color.A), 1 + size * 0.06f);

@@ -30,7 +30,8 @@ internal sealed class ArenaDresser(Dictionary<string, List<Statement>> parts, Sc
 
     public ArenaLayout LayOut(List<Statement> lines, Vector2 field, float margin)
     {
-        var (placements, lamps, ambience, loose) = (new List<PropPlacement>(), new List<Lamp>(), new LayerMaker(), new Sculptor(null, PropDetail));
+        var (placements, lamps) = (new List<PropPlacement>(), new List<Lamp>());
+        var (ambience, loose) = (new LayerMaker(), new Sculptor(null, PropDetail));
         var floor = new Vector4(-field.X / 2 - margin, -Behind, field.X / 2 + margin, field.Y + Runout + margin);
         var scope = _scope.With("edge", field.X / 2).With("far", field.Y + Runout).With("near", -Behind).With("middle", field.Y / 2);
         new Script(parts, Verbs, Make).Run(lines, Stroke.Start(scope));

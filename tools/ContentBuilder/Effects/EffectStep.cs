@@ -18,7 +18,8 @@ public sealed class EffectStep : IBakeStep
         ["dark"] = Mark.Shard,
     };
 
-    public IEnumerable<string> Code => ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/EffectModel.cs"];
+    public IEnumerable<string> Code =>
+        ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/EffectModel.cs"];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
@@ -31,7 +32,7 @@ public sealed class EffectStep : IBakeStep
 
             foreach (var file in files.Where(file => file.FolderName != PartsFolder))
             {
-                foreach (var model in file.Yaml.Members.SelectMany(effect => Make(effect.Only("element", "loop", "layers"), parts, palette)))
+                foreach (var model in file.Yaml.Members.SelectMany(effect => Make(effect, parts, palette)))
                     output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel), [$"fx-{file.Name}"]);
             }
         });
@@ -39,15 +40,18 @@ public sealed class EffectStep : IBakeStep
 
     private static IEnumerable<EffectModel> Make(YamlValue effect, Dictionary<string, List<Statement>> parts, Scope palette)
     {
-        var lines = Statement.ReadAll(effect["layers"], LayerMaker.Keywords);
+        var lines = Statement.ReadAll(effect.Only("element", "loop", "layers")["layers"], LayerMaker.Keywords);
         var written = effect["element"].Text();
 
         foreach (var element in written == "each" ? [.. Motes.Keys] : (string[])[written])
         {
             var maker = new LayerMaker();
-            var scope = LayerMaker.Scope(palette, Parts.Value(effect["element"], element, palette), Motes.GetValueOrDefault(element, Mark.Star));
+            var color = Parts.Value(effect["element"], element, palette);
+            var scope = LayerMaker.Scope(palette, color, Motes.GetValueOrDefault(element, Mark.Star));
             new Script(parts, LayerMaker.Verbs, maker.Make).Run(lines, Stroke.Start(scope));
-            yield return new EffectModel(written == "each" ? $"{effect.Key}_{element}" : effect.Key, effect["loop"].Bool(false), [.. maker.Layers]);
+
+            var name = written == "each" ? $"{effect.Key}_{element}" : effect.Key;
+            yield return new EffectModel(name, effect["loop"].Bool(false), [.. maker.Layers]);
         }
     }
 }

@@ -23,7 +23,8 @@ internal sealed unsafe class Geometry : IDisposable
         for (int attribute = 0, offset = 0; attribute < layout.Length; offset += 4 * Math.Max(1, layout[attribute++]))
         {
             var bytes = layout[attribute] == FourBytes;
-            Rlgl.SetVertexAttribute((uint)attribute, bytes ? 4 : layout[attribute], bytes ? Rlgl.UNSIGNED_BYTE : Rlgl.FLOAT, bytes, stride, offset);
+            var (size, type) = bytes ? (4, Rlgl.UNSIGNED_BYTE) : (layout[attribute], Rlgl.FLOAT);
+            Rlgl.SetVertexAttribute((uint)attribute, size, type, bytes, stride, offset);
             Rlgl.EnableVertexAttribute((uint)attribute);
         }
 
@@ -48,7 +49,8 @@ internal sealed unsafe class Geometry : IDisposable
     }
 
     /// <summary>Room for quads that change in every frame.</summary>
-    public static Geometry ForQuads(int capacity) => new(null, 4 * capacity, sizeof(QuadCorner), [3, 2, 4, FourBytes], QuadIndices(capacity));
+    public static Geometry ForQuads(int capacity) =>
+        new(null, 4 * capacity, sizeof(QuadCorner), [3, 2, 4, FourBytes], QuadIndices(capacity));
 
     public void Draw()
     {

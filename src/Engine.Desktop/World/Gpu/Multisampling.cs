@@ -77,7 +77,9 @@ internal sealed unsafe class Multisampling : IDisposable
         if (OperatingSystem.IsMacOS())
             return Export("/System/Library/Frameworks/OpenGL.framework/OpenGL", name);
 
-        var finder = OperatingSystem.IsWindows() ? Export("opengl32.dll", "wglGetProcAddress") : Export("libGL.so.1", "glXGetProcAddressARB");
+        var finder = OperatingSystem.IsWindows()
+            ? Export("opengl32.dll", "wglGetProcAddress")
+            : Export("libGL.so.1", "glXGetProcAddressARB");
 
         if (finder == 0)
             return 0;

@@ -50,8 +50,9 @@ internal static unsafe class NoiseTexture
         var share = at - new Vector2(x, y);
         share *= share * (new Vector2(3) - 2 * share);
 
-        return float.Lerp(float.Lerp(Knot(x, y), Knot(x + 1, y), share.X), float.Lerp(Knot(x, y + 1), Knot(x + 1, y + 1), share.X), share.Y);
+        return float.Lerp(Along(y), Along(y + 1), share.Y);
 
+        float Along(int row) => float.Lerp(Knot(x, row), Knot(x + 1, row), share.X);
         float Knot(int column, int row) => Scatter.Of(seed, row % cells * cells + column % cells);
     }
 }

@@ -73,7 +73,8 @@ internal static class Pipeline
 
         var behind = blending is Blending.Add or Blending.Most ? Rlgl.ONE : Rlgl.ONE_MINUS_SRC_ALPHA;
         var equation = blending == Blending.Most ? Rlgl.MAX : Rlgl.FUNC_ADD;
-        Rlgl.SetBlendFactorsSeparate(Rlgl.ONE, behind, blending == Blending.OverWithoutGlow ? Rlgl.ZERO : Rlgl.ONE, behind, equation, equation);
+        var glow = blending == Blending.OverWithoutGlow ? Rlgl.ZERO : Rlgl.ONE;
+        Rlgl.SetBlendFactorsSeparate(Rlgl.ONE, behind, glow, behind, equation, equation);
         Rlgl.SetBlendMode(BlendMode.CustomSeparate);
     }
 

@@ -78,5 +78,6 @@ internal sealed unsafe class ShaderProgram : IDisposable
         return this;
     }
 
-    private int PlaceOf(string name) => _places.TryGetValue(name, out var place) ? place : _places[name] = Raylib.GetShaderLocation(_shader, name);
+    private int PlaceOf(string name) =>
+        _places.TryGetValue(name, out var place) ? place : _places[name] = Raylib.GetShaderLocation(_shader, name);
 }

@@ -41,4 +41,4 @@ float fogAt(vec3 position)
     return 1.0 - exp(-depth * depth);
 }
 
-vec3 darkened(vec3 color, float amount) { return mix(color, dot(color, vec3(0.3, 0.55, 0.15)) * vec3(0.13, 0.14, 0.25), amount); }
+vec3 darkened(vec3 color, float amount) { return mix(color, dot(color, vec3(0.3, 0.55, 0.15)) * vec3(0.17, 0.18, 0.36), amount); }

@@ -30,7 +30,8 @@ vec2 area(int kind, float radius, float second, float fill)
     }
 
     float covered = ramp(-pixel, pixel, inside);
-    float bright = max(line(inside - 0.04, 0.04, pixel), line((share - fill) * 3.0, 0.05, pixel) * step(0.01, fill) * step(fill, 0.995) * covered);
+    float front = line((share - fill) * 3.0, 0.05, pixel) * step(0.01, fill) * step(fill, 0.995) * covered;
+    float bright = max(line(inside - 0.04, 0.04, pixel), front);
     float stripes = ramp(0.22, 0.28, abs(fract((uv.x + uv.y) * 0.9 - uTime * 0.35) - 0.5));
     return vec2(max(covered * (0.14 + 0.26 * step(share, fill) + 0.05 * stripes + 0.25 * exp(-max(inside, 0.0) * 3.2)), bright), bright);
 }
@@ -98,7 +99,8 @@ void main()
     {
         float share = r / shape.y + sin(angle * 7.0) * 0.07 + sin(angle * 17.0 + 1.0) * 0.04;
         float cracks = line(sin(angle * 4.0 + sin(r * 5.0) * 0.5) * r, 0.09 * (1.0 - share), pixel) * max(1.0 - share, 0.0);
-        result = vec4(mix(vec3(0.03, 0.02, 0.05), tint.rgb, min(cracks * 2.0, 1.0)), 1.0) * max(ramp(1.0, 0.5, share) * 0.5, cracks) * tint.a;
+        vec3 soot = mix(vec3(0.03, 0.02, 0.05), tint.rgb, min(cracks * 2.0, 1.0));
+        result = vec4(soot, 1.0) * max(ramp(1.0, 0.5, share) * 0.5, cracks) * tint.a;
         return;
     }
 

@@ -89,9 +89,9 @@ float clockFace(vec2 p, float pixel)
 float shadowAt(vec2 p)
 {
     vec2 at = within(uShadowArea, p);
-    vec2 step = vec2(0.045, 0.018) / uShadowArea.zw * 0.5;
-    return 0.25 * (texture(uShadows, at + step).a + texture(uShadows, at - step).a
-        + texture(uShadows, at + vec2(-step.y, step.x)).a + texture(uShadows, at + vec2(step.y, -step.x)).a);
+    vec2 reach = vec2(0.045, 0.018) / uShadowArea.zw * 0.5;
+    return 0.25 * (texture(uShadows, at + reach).a + texture(uShadows, at - reach).a
+        + texture(uShadows, at + vec2(-reach.y, reach.x)).a + texture(uShadows, at + vec2(reach.y, -reach.x)).a);
 }
 
 void main()

@@ -24,7 +24,8 @@ void main()
     int row = int(aMaterial.x * 255.0 + 0.5) * 3;
     mat4x3 bone = transpose(mat3x4(uBones[row], uBones[row + 1], uBones[row + 2]));
     vec3 p = aPosition;
-    p += aMaterial.w * vec3(sin(uFlutter * 0.7 + p.y * 5.0) * 0.05, 0.0, sin(uFlutter + p.y * 6.0 + p.x * 4.0) * 0.055 - aMaterial.w * 0.04);
+    vec2 wave = sin(vec2(uFlutter * 0.7 + p.y * 5.0, uFlutter + p.y * 6.0 + p.x * 4.0)) * 0.05;
+    p.xz += aMaterial.w * (wave - vec2(0.0, aMaterial.w * 0.04));
 
     position = bone * vec4(p, 1.0);
     position += normalize(mat3(bone) * (aHull.xyz * 2.0 - 1.0)) * aHull.w * (uOutline.x * distance(position, uEye) + uOutline.y);

@@ -27,7 +27,8 @@ vec3 withBody(vec3 sky, vec3 ray, vec4 body, vec4 look)
     float r = length(p);
     float bulge = sqrt(max(0.0, 1.0 - r * r));
     float lit = ramp(-0.3, 0.55, dot(vec3(p, bulge), vec3(-0.78, 0.47, 0.44)));
-    float bands = textureLod(uNoise, vec2(tilted.x * 0.1 + bulge * 0.05, tilted.y * 0.5 + textureLod(uNoise, tilted * 0.35, 0.0).g * 0.08), 0.0).r;
+    float eddies = textureLod(uNoise, tilted * 0.35, 0.0).g * 0.08;
+    float bands = textureLod(uNoise, vec2(tilted.x * 0.1 + bulge * 0.05, tilted.y * 0.5 + eddies), 0.0).r;
     vec3 surface = mix(look.rgb * 0.66, look.rgb * 1.1 + 0.08, ramp(0.3, 0.7, bands)) * lit + sky * 0.55 * (1.0 - lit);
 
     sky += look.rgb * 0.3 * exp(-max(r - 1.0, 0.0) * 5.0);
@@ -48,7 +49,8 @@ void main()
     vec2 cell = floor(p * 150.0);
     float luck = hash(cell);
     float star = step(0.975, luck) * ramp(0.2, 0.0, length(fract(p * 150.0) - 0.25 - 0.5 * vec2(hash(cell + 1.0), hash(cell + 2.0))));
-    color += mix(vec3(0.7, 0.85, 1.0), vec3(1.0, 0.85, 0.7), fract(luck * 91.0)) * star * uStars * (0.75 + 0.25 * sin(uTime * 2.0 + luck * 900.0));
+    float twinkle = 0.75 + 0.25 * sin(uTime * 2.0 + luck * 900.0);
+    color += mix(vec3(0.7, 0.85, 1.0), vec3(1.0, 0.85, 0.7), fract(luck * 91.0)) * star * uStars * twinkle;
 
     color = withBody(withBody(color, ray, uMoon, uMoonLook), ray, uPlanet, uPlanetLook);
     result = vec4(darkened(color, uDark), 0.0);

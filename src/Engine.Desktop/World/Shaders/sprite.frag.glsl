@@ -21,7 +21,8 @@ vec2 spark(float along, float across)
 vec2 slash(float age)
 {
     float ends = ramp(0.0, 0.38, uv.x) * ramp(1.0, 0.96, uv.x);
-    float streaks = noise(vec2(uv.x * 0.3 - age * 0.4, uv.y * 0.5 + shape.w)).r * 0.5 + uv.y * 0.5 + uv.x * 0.25 - ramp(0.35, 1.0, age) * 0.6;
+    float grain = noise(vec2(uv.x * 0.3 - age * 0.4, uv.y * 0.5 + shape.w)).r;
+    float streaks = grain * 0.5 + uv.y * 0.5 + uv.x * 0.25 - ramp(0.35, 1.0, age) * 0.6;
     return vec2(ramp(0.0, 0.55, uv.y) * ramp(1.0, 0.96, uv.y) * ramp(0.22, 0.5, streaks), ramp(0.78, 0.95, uv.y) * 0.85) * ends;
 }
 
@@ -63,6 +64,13 @@ vec2 puff(float r, float age)
     return vec2(ramp(0.0, 0.07, inside) * left, 0.78 + 0.3 * ramp(-0.08, 0.08, 0.5 - length(uv - vec2(-0.2, 0.28)) + lumps * 0.4));
 }
 
+vec2 pillar(float x)
+{
+    float low = 0.5 - uv.y * 0.5;
+    float rays = 0.45 + noise(vec2(uv.x * 0.4, -low * 0.1 - uTime * 0.4)).r * 0.8;
+    return vec2(ramp(1.0, 0.35, x) * rays, ramp(0.4, 0.0, x) * 0.5) * low * ramp(1.0, 0.94, low);
+}
+
 vec2 ribbon(int mark, float across)
 {
     float left = 1.0 - uv.x;
@@ -101,16 +109,11 @@ void main()
         case Bell: mark = bell(a.x); break;
         case Lantern: mark = lantern(a.x); break;
         case Arrow: mark = solid(max(min((1.0 - uv.x) * 2.0 - a.y, uv.x * 4.0 - 2.0), min(0.22 - a.y, 0.6 - uv.x))); break;
+        case Pillar: mark = pillar(a.x); break;
         case Trail: case Beam: case Lightning: mark = ribbon(kind, a.y); break;
 
         case Bubble:
             mark = vec2(ramp(1.0, 0.97, r) * (0.08 + pow(r, 7.0)), pow(r, 20.0)) + 0.5 * ramp(0.2, 0.08, length(uv - vec2(-0.42, 0.5)));
-            break;
-
-        case Pillar:
-            float low = 0.5 - uv.y * 0.5;
-            mark = vec2(ramp(1.0, 0.35, a.x) * (0.45 + noise(vec2(uv.x * 0.4, -low * 0.1 - uTime * 0.4)).r * 0.8), ramp(0.4, 0.0, a.x) * 0.5);
-            mark *= low * ramp(1.0, 0.94, low);
             break;
 
         default:

@@ -23,7 +23,8 @@ public sealed class ArenaFormat : IAssetReader<ArenaModel>
     public ArenaModel Read(AssetData data)
     {
         using var reader = data.OpenBinary();
-        return new(reader.ReadString(), reader.ReadValue<StageTheme>(), reader.ReadList(reader.ReadMesh), reader.ReadList(() => ReadLayout(reader)));
+        var (name, theme) = (reader.ReadString(), reader.ReadValue<StageTheme>());
+        return new ArenaModel(name, theme, reader.ReadList(reader.ReadMesh), reader.ReadList(() => ReadLayout(reader)));
     }
 
     private static ArenaLayout ReadLayout(BinaryReader reader) => new(

@@ -46,7 +46,8 @@ internal static class Blocks
             write(item);
     }
 
-    public static T[] ReadList<T>(this BinaryReader reader, Func<T> read) => [.. Enumerable.Range(0, ReadCount(reader, 1)).Select(_ => read())];
+    public static T[] ReadList<T>(this BinaryReader reader, Func<T> read) =>
+        [.. Enumerable.Range(0, ReadCount(reader, 1)).Select(_ => read())];
 
     public static void WriteMesh(this BinaryWriter writer, Mesh mesh)
     {

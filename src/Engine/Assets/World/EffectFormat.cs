@@ -20,5 +20,6 @@ public sealed class EffectFormat : IAssetReader<EffectModel>
         writer.WriteBlock(model.Layers);
     }
 
-    internal static EffectModel Read(BinaryReader reader) => new(reader.ReadString(), reader.ReadBoolean(), reader.ReadBlock<EffectLayer>());
+    internal static EffectModel Read(BinaryReader reader) =>
+        new(reader.ReadString(), reader.ReadBoolean(), reader.ReadBlock<EffectLayer>());
 }

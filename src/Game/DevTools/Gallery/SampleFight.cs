@@ -32,7 +32,9 @@ internal static class SampleFight
         {
             var hero = AddFigure(key, new Vector3(x, 0, z), yaw, clip, effect);
             var color = Color.From(new Vector4(hero.Model!.Color, 1));
-            hero.Object.Add(new GroundShape { Kind = GroundShapeKind.TeamRing, Radius = 0.66f, Fill = 0.7f, Color = color, Visible = !hero.IsSpirit });
+
+            if (!hero.IsSpirit)
+                hero.Object.Add(new GroundShape { Kind = GroundShapeKind.TeamRing, Radius = 0.66f, Fill = 0.7f, Color = color });
         }
 
         foreach (var (key, x, z, yaw, clip, effect, grade) in Foes)
@@ -45,7 +47,7 @@ internal static class SampleFight
 
         At(new Vector3(-0.2f, 0, 17.3f)).Add(new GroundShape { Radius = 2.3f, Fill = 0.6f });
         At(new Vector3(5.9f, 0, 23), 205).Add(new GroundShape { Kind = GroundShapeKind.Fan, Radius = 4.4f, Angle = 68, Fill = 0.45f });
-        At(new Vector3(-4.7f, 2, 21.4f)).Add(new FloatingText { Number = 1284, FontSize = 62, Burst = true, Color = Color.FromRgb(0xFFE98A) });
+        At(new Vector3(-4.7f, 2, 21.4f)).Add(new FloatingText { Number = 1284, FontSize = 62, Burst = true });
         At(new Vector3(1.2f, 1.6f, 22)).Add(new FloatingText { Number = 342 });
         Effect.Play("fx/arrow_wind", new Vector3(5.6f, 1.1f, 18.6f), 16);
         Effect.Play("fx/bolt_dark", new Vector3(2.5f, 1.2f, 19), 12);

@@ -34,7 +34,8 @@ internal static class WorldSheets
 
         foreach (var (index, address) in addresses.Order().Index())
         {
-            var place = alone ? new Vector3(-3, 0, 22) : new Vector3(index % EffectsInRow - 2.1f, 0, 5.9f - index / EffectsInRow * 1.15f) * 5.2f;
+            var (row, column) = Math.DivRem(index, EffectsInRow);
+            var place = alone ? new Vector3(-3, 0, 22) : new Vector3(column * 5.2f - 11, 0, 32 - row * 5.2f);
             var figure = Figure.Create("figure/linstock").Object;
             (figure.Position, figure.Yaw) = (place, 55);
             var effect = Effect.Play(address, place, figure.Yaw);
@@ -53,7 +54,10 @@ internal static class WorldSheets
         var rows = Math.Max(1, (int)MathF.Round(MathF.Sqrt(cells.Length / 2.6f)));
         var columns = (cells.Length + rows - 1) / rows;
         var size = Canvas.Bounds.Size / new Vector2(columns, rows);
-        var height = MathF.Min(size.Y - CaptionSize, size.X * 1.5f);
+        var height = MathF.Min(size.Y - CaptionSize, size.X * 1.7f);
+        var backdrop = Place<Image>(stage, Vector2.Zero, Canvas.Bounds.Size);
+        backdrop.Show(Theme.PlainPicture);
+        (backdrop.Color, backdrop.BottomColor) = (Color.FromRgb(0x2A2860), Color.FromRgb(0x4A4288));
 
         foreach (var (index, (address, clip, caption)) in cells.Index())
         {
@@ -68,7 +72,7 @@ internal static class WorldSheets
 
     private static void AddCaption(SceneObject stage, string text, Vector2 at)
     {
-        var label = Place<Label>(stage, at, Vector2.Zero);
+        var label = Place<Label>(stage, at, new Vector2(text.Length, 2) * CaptionSize);
         (label.Text, label.FontSize, label.Alignment) = (text, CaptionSize, new Vector2(0.5f));
     }
 

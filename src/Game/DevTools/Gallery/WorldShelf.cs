@@ -19,12 +19,14 @@ internal sealed class WorldShelf : IGalleryShelf
 
         foreach (var page in catalogue.OfType(nameof(EffectModel)).GroupBy(PageOf, entry => entry.Address).OrderBy(page => page.Key))
         {
-            var shotAfter = page.Count() > 1 ? 0.17f : 0.36f;
-            yield return new GalleryPage("effects", page.Key, stage => WorldSheets.ShowEffects(stage, [.. page])) { SecondsBeforeShot = shotAfter };
+            yield return new GalleryPage("effects", page.Key, stage => WorldSheets.ShowEffects(stage, [.. page]))
+            {
+                SecondsBeforeShot = page.Count() > 1 ? 0.14f : 0.3f,
+            };
         }
 
-        foreach (var entry in catalogue.OfType(nameof(ArenaModel)))
-            yield return new GalleryPage("arenas", NameOf(entry.Address), _ => SampleFight.Show(entry.Address)) { SecondsBeforeShot = 0.4f };
+        foreach (var arena in catalogue.OfType(nameof(ArenaModel)).Select(entry => entry.Address))
+            yield return new GalleryPage("arenas", NameOf(arena), _ => SampleFight.Show(arena)) { SecondsBeforeShot = 0.45f };
     }
 
     internal static string NameOf(string address) => address[(address.IndexOf('/') + 1)..];

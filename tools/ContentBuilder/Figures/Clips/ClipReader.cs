@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace ContentBuilder.Figures.Clips;
 
-/// <summary>Reads the keys that a clip gives its bones: <c>time rx ry rz [x y z [sx sy sz]] | …</c>, or <c>mirror bone [delay]</c>.</summary>
+/// <summary>Reads a clip's keys: <c>time rx ry rz [x y z [sx sy sz]] | …</c>, or <c>mirror bone [delay]</c>.</summary>
 internal static class ClipReader
 {
     private static readonly string[] Settings = ["length", "hit", "loop", "hold", "base"];
@@ -21,7 +21,8 @@ internal static class ClipReader
 
         return tracks;
 
-        int BoneOf(YamlValue line, string name) => rig.IndexOf(name) is >= 0 and var bone ? bone : throw line.Error($"There is no bone '{name}'.");
+        int BoneOf(YamlValue line, string name) =>
+            rig.IndexOf(name) is >= 0 and var bone ? bone : throw line.Error($"There is no bone '{name}'.");
     }
 
     private static PoseKey ReadKey(YamlValue line, string key)

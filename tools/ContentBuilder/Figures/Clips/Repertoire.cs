@@ -3,7 +3,7 @@ using Engine.Graphics;
 
 namespace ContentBuilder.Figures.Clips;
 
-/// <summary>Picks a figure's clips from those that its anatomy shares, and fits them to its stance and to the lengths of its attacks.</summary>
+/// <summary>Picks a figure's clips from those that its anatomy shares, and fits them to its stance and its attacks' lengths.</summary>
 internal sealed class Repertoire
 {
     /// <summary>Every blow lands at this share of its clip, so that the rules need not know which swing a figure uses.</summary>

@@ -18,6 +18,9 @@ public sealed class Sculptor(Rig? rig, float detail)
 
     public MeshBuilder Mesh { get; } = new();
 
+    /// <summary>A corner rounded by less than this would not show: props are seen from afar, and shadows are soft.</summary>
+    private float FinestCorner => rig is null || detail < 0.5f ? 0.045f : 0;
+
     public void Make(Phrase shape, Stroke stroke) => Mesh.Add(SolidOf(shape, stroke), BrushOf(stroke));
 
     private Solid SolidOf(Phrase shape, Stroke stroke)
@@ -28,17 +31,19 @@ public sealed class Sculptor(Rig? rig, float detail)
         return shape.Keyword switch
         {
             "ball" => Solids.Ball(shape.Extent(scope), Around(10, 5), Rings(7, 3)),
-            "box" => Solids.Box(shape.Vector(scope), Value(3, 0.02f), detail < 0.5f ? 1 : (int)MathF.Ceiling(stroke.Number("seg", 1) * detail)),
+            "box" when Value(3, 0) <= FinestCorner => Solids.Block(Point(0)),
+            "box" => Solids.Box(Point(0), Value(3), (int)MathF.Ceiling(stroke.Number("seg", 1) * detail)),
             "lathe" => Solids.Lathe(shape.Pairs(scope), Around(13, 5)),
             "drum" => Solids.Lathe([new(Value(2, Value(0)), Value(1)), new(Value(0), 0)], Around(11, 5)),
             "horn" => Solids.Horn(Point(0), Point(3), Point(6), Point(9), flat, Around(7, 4), Rings(6, 3)),
             "rod" => Solids.Horn(Point(0), (Point(0) + Point(3)) / 2, Point(3), RodRadii(), flat, Around(7, 4), 1),
             "hoop" => Solids.Hoop(Value(0), Value(1), flat, Around(20, 8), Rings(6, 4)),
             "slab" => Solids.Slab(shape.Vector(scope), Around(6, 2), Rings(6, 2)),
-            _ => Solids.Plate(shape.Pairs(scope), stroke.Number("thick", 0.04f), stroke.Number("thick", 0.01f, 1), shape.Keyword == "blade"),
+            _ => Solids.Plate(shape.Pairs(scope), Thick(0.04f, 0), Thick(0.01f, 1), shape.Keyword == "blade"),
         };
 
         float Value(int index, float? otherwise = null) => shape.Number(scope, index, otherwise);
+        float Thick(float usual, int index) => stroke.Number("thick", usual, index);
         Vector3 Point(int index) => shape.Vector(scope, index);
         Vector3 RodRadii() => new(Value(6), Value(6), Value(7, Value(6)));
         int Around(int usual, int least) => stroke["sides"] is { } sides ? (int)sides.Number(scope, 0) : Segments(usual, least, 0);

@@ -26,6 +26,10 @@ public static class Solids
         }
     }
 
+    /// <summary>A box with sharp edges, which costs a quarter of the plainest rounded one.</summary>
+    public static Solid Block(Vector3 size) =>
+        Solid.Tube(30, 2, 4, (ring, i) => new Vector3(i is 0 or 3 ? 1 : -1, 1 - 2 * ring, i < 2 ? 1 : -1) * size / 2, true, true);
+
     /// <summary>Turns a profile of radius and height about y. A profile that ends where it began makes a band without caps.</summary>
     public static Solid Lathe(Vector2[] profile, int around)
     {

@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace ContentBuilder.Figures.Painting;
 
 /// <summary>A figure held still for a picture. At a turn of 0 it faces a camera that looks along +z.</summary>
-public sealed record Sitter(FigureModel Model, string Clip = "idle", float Time = 0.4f, Vector3 Position = default, float Turn = 0, float Size = 1)
+public sealed record Sitter(
+    FigureModel Model, string Clip = "idle", float Time = 0.4f, Vector3 Position = default, float Turn = 0, float Size = 1)
 {
     public Matrix4x4[] Bones()
     {
@@ -52,7 +53,7 @@ public static class Shots
         return painter.Finish();
     }
 
-    /// <summary>880 x 960 with the feet at 440, 880, so that all stand on a plate alike; what is too large for that is made smaller.</summary>
+    /// <summary>880 x 960 with the feet at 440, 880, so that all stand on a plate alike; what is too large is made smaller.</summary>
     public static Photo Standing(FigureModel model)
     {
         var sitter = new Sitter(model);
@@ -61,7 +62,8 @@ public static class Shots
         sitter = sitter with { Turn = extent.Z > extent.Y ? FlankTurn : 0 };
 
         var points = sitter.Points();
-        var fit = MathF.Min((Width / 2f - Margin) / points.Max(point => MathF.Abs(point.X)), (FeetRow - 2 * Margin) / points.Max(point => point.Y));
+        var (wide, high) = (points.Max(point => MathF.Abs(point.X)), points.Max(point => point.Y));
+        var fit = MathF.Min((Width / 2f - Margin) / wide, (FeetRow - 2 * Margin) / high);
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Pitch));
         var target = Vector3.UnitY * ((FeetRow - Height / 2f) / PixelsPerMetre / cos);
         var distance = Height / PixelsPerMetre / 2 / CameraView.HalfHeightOf(FieldOfView);

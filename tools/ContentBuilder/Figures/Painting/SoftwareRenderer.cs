@@ -53,7 +53,8 @@ internal sealed class SoftwareRenderer(int width, int height, CameraView view)
         return new Photo(width, height, pixels);
     }
 
-    private static Vector4 Unpack(uint bytes) => Color.FromBytes((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24)).Rgba;
+    private static Vector4 Unpack(uint bytes) =>
+        Color.FromBytes((byte)bytes, (byte)(bytes >> 8), (byte)(bytes >> 16), (byte)(bytes >> 24)).Rgba;
 
     private Corner Place(Vertex vertex, in Matrix4x4 bone, Pass pass)
     {
@@ -63,7 +64,8 @@ internal sealed class SoftwareRenderer(int width, int height, CameraView view)
             position += Vector3.TransformNormal(hull.AsVector3() * 2 - Vector3.One, bone).Normalized() * (OutlineMetres * hull.W);
 
         var seen = view.Project(position);
-        var surface = new Surface(position, Vector3.TransformNormal(vertex.Normal, bone), Unpack(vertex.Color).AsVector3(), material.Y, material.Z);
+        var normal = Vector3.TransformNormal(vertex.Normal, bone);
+        var surface = new Surface(position, normal, Unpack(vertex.Color).AsVector3(), material.Y, material.Z);
         return new Corner(new Vector2((seen.X + 1) * _columns, (1 - seen.Y) * _rows) / 2, 1 / seen.Z, surface);
     }
 

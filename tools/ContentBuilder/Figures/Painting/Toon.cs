@@ -27,7 +27,8 @@ internal static class Toon
         var mirror = MathF.Max(Vector3.Dot(normal, Vector3.Normalize(light.Sun + toEye)), 0);
         var ambient = Vector3.Lerp(light.FromGround, light.FromSky, normal.Y * 0.5f + 0.5f);
 
-        var color = paint * (ambient + light.SunColor * (day * 0.58f + noon * 0.2f)) * float.Lerp(0.7f, 1, Step(-0.5f, 0.7f, surface.Position.Y));
+        var color = paint * (ambient + light.SunColor * (day * 0.58f + noon * 0.2f));
+        color *= float.Lerp(0.7f, 1, Step(-0.5f, 0.7f, surface.Position.Y));
         color = Vector3.Lerp(color, color * color * 1.15f + color * 0.3f, (1 - day) * 0.3f);
 
         var shine = Step(0.95f, 0.965f, mirror) * 0.34f + MathF.Pow(mirror, 12) * 0.16f;
@@ -42,7 +43,8 @@ internal static class Toon
     {
         var grazing = 1 - MathF.Max(Vector3.Dot(surface.Normal, Vector3.Normalize(eye - surface.Position)), 0);
         var rim = Step(0.25f, 0.85f, grazing);
-        var shade = Vector3.Lerp(surface.Color * surface.Color * element, surface.Color, 0.45f + 0.55f * Step(-0.5f, 0.6f, surface.Normal.Y));
+        var skyward = 0.45f + 0.55f * Step(-0.5f, 0.6f, surface.Normal.Y);
+        var shade = Vector3.Lerp(surface.Color * surface.Color * element, surface.Color, skyward);
         var color = Vector3.Lerp(shade, surface.Color * 0.7f + new Vector3(0.42f), rim * rim);
         var alpha = float.Lerp(float.Lerp(0.86f, 1, rim), 1, surface.Glow) * (0.15f + 0.85f * Step(0, 0.8f, surface.Position.Y - ground));
 

@@ -39,7 +39,8 @@ public sealed class Phrase(string keyword)
     public float Number(Scope scope, int index, float? otherwise = null) =>
         index < Words.Count ? Formulas[index](scope).X : otherwise ?? throw new FormatException($"'{keyword}' needs {index + 1} values");
 
-    public Vector3 Vector(Scope scope, int first = 0) => new(Number(scope, first), Number(scope, first + 1, 0), Number(scope, first + 2, 0));
+    public Vector3 Vector(Scope scope, int first = 0) =>
+        new(Number(scope, first), Number(scope, first + 1, 0), Number(scope, first + 2, 0));
 
     /// <summary>Three numbers, or one for all axes.</summary>
     public Vector3 Extent(Scope scope) => Words.Count == 1 ? new Vector3(Number(scope, 0)) : Vector(scope);
