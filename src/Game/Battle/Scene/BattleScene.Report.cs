@@ -16,24 +16,35 @@ public sealed partial class BattleScene
 
     private List<CharacterEntity> Squad => [.. Battle.HeroBySlotList.OfType<CharacterEntity>()];
 
-    /// <summary>Null if it could not be recorded and the player has given up on it.</summary>
+    /// <summary>Null if it could not be recorded, and the player is on the way out.</summary>
     private async Task<CReportEndBattleProtocolResponse?> ProceedReport(BATTLE_STATE_TYPE_12 winState)
     {
-        var report = MakeReport(winState);
+        var (report, network) = (MakeReport(winState), CGameNetwork.Instance);
 
         while (true)
         {
-            using (EventSystemScope.Lock())
-            {
-                if (await this.Send(report) is { } reply)
-                    return reply;
-            }
+            var reply = await Send(report);
 
-            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_REPORT_FAILED"));
+            if (!reply.has_error)
+                return reply;
 
-            if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+            if (network.HasEndedSession(reply))
                 return null;
+
+            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
+
+            if (await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+                continue;
+
+            OnExitClicked();
+            return null;
         }
+    }
+
+    private async Task<CReportEndBattleProtocolResponse> Send(CReportEndBattleProtocolParameter report)
+    {
+        using var busy = EventSystemScope.Lock();
+        return await CGameNetwork.Instance.SendForCode(report).For(this);
     }
 
     private CReportEndBattleProtocolParameter MakeReport(BATTLE_STATE_TYPE_12 winState)

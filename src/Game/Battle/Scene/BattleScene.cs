@@ -1,4 +1,5 @@
 using Kav.App;
+using Kav.Features.Adventure;
 using Kav.Features.Campaign;
 using Kav.Features.Tutorial;
 using Kav.Sound;
@@ -60,9 +61,24 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     }
 
     /// <summary>The same squad tries again; an adventure from its start.</summary>
-    public void OnRetryClicked() => Fight(new CBattleSceneConfig { StageId = origStageID, heroesInfoArr = config.heroesInfoArr });
+    public void OnRetryClicked()
+    {
+        ForgetAdventure();
+        Fight(new CBattleSceneConfig { StageId = origStageID, heroesInfoArr = config.heroesInfoArr });
+    }
 
-    public void OnExitClicked() => Leave(() => CSceneModel.Current.SetNextScene(SceneType.Lobby));
+    public void OnExitClicked()
+    {
+        ForgetAdventure();
+        Leave(() => CSceneModel.Current.SetNextScene(SceneType.Lobby));
+    }
+
+    // Not waited for: the player leaves whether the server answers or not.
+    private void ForgetAdventure()
+    {
+        if (_node is not null)
+            CAdventureSaveManager.Instance.SendResetProtocol().Forget();
+    }
 
     private async Task TaskEnterScene()
     {
@@ -91,10 +107,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         PutHudAway();
 
         if (await ProceedReport(result) is not { } reply)
-        {
-            OnExitClicked();
             return;
-        }
 
         SoundManager.Instance.PlayMusic(SceneMusic);
 

@@ -15,7 +15,7 @@ public sealed partial class CameraManager
     private float _wantedDarkness;
     private float remainingFadeInOutTime;
 
-    public void PlayBlackLayerFadeIn() => (_wantedDarkness, remainingFadeInOutTime) = (Darkness, 0);
+    public void PlayBlackLayerFadeIn(float darkness = Darkness) => (_wantedDarkness, remainingFadeInOutTime) = (darkness, 0);
 
     public void PlayBlackLayerFadeInIfItsOut() => PlayBlackLayerFadeIn();
 

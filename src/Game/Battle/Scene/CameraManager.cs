@@ -9,7 +9,10 @@ public sealed partial class CameraManager : Component
     private const float strategySmoothScale = 30;
     private const float ftdTransitionTime = 3;
 
-    private readonly Zoom _autoSkill = new(Length: 12.5f, SmoothScale: 2, ReturnTime: 1);
+    // Only part of the way: a healer far behind must not push the fight out of the picture.
+    private const float AutoSkillLean = 0.3f;
+
+    private readonly Zoom _autoSkill = new(Length: 14.5f, SmoothScale: 2, ReturnTime: 1);
     private readonly Zoom _personaSkill = new(Length: 11, SmoothScale: 3, ReturnTime: 1.4f);
     private SceneObject camLocalTrans = null!;
     private CameraShaker shaker = null!;
@@ -69,7 +72,7 @@ public sealed partial class CameraManager : Component
     public void PerformAutoSkillZoomIn(Vector3 targetPos)
     {
         if (!IsPlayersOwn && currentMode is not (CameraMode.PersonaSkill or CameraMode.BossEntrance))
-            ZoomIn(CameraMode.AutoSkill, _autoSkill, targetPos);
+            ZoomIn(CameraMode.AutoSkill, _autoSkill, Vector3.Lerp(camRootTrans.Position, targetPos, AutoSkillLean));
     }
 
     public void PerformPersonaSkillZoomIn(Vector3 targetPos) => ZoomIn(CameraMode.PersonaSkill, _personaSkill, targetPos);

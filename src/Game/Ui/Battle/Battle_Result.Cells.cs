@@ -10,10 +10,12 @@ public sealed partial class Battle_Result
 
         private SceneObject trs_root = null!;
         private Image sp_on = null!;
+        private Image sp_off = null!;
 
         public void Show(Feat feat)
         {
             sp_on.Show(feat.Mark);
+            feat.ShowUnearned(sp_off);
 
             if (feat.Number == 2)
                 transform.Size = new Vector2(MiddleSize);
@@ -28,11 +30,16 @@ public sealed partial class Battle_Result
         private Label txt_name = null!;
         private SceneObject sp_check = null!;
 
-        public void Show(Feat feat) => txt_name.Text = feat.Text;
+        public void Show(Feat feat)
+        {
+            txt_name.Text = feat.Text;
+            feat.ShowUnearned(sp_mark);
+        }
 
         public void Light(Feat feat)
         {
             sp_mark.Show(feat.Mark);
+            sp_mark.Color = Color.White;
             sp_check.SetActive(!feat.WasDoneBefore);
             txt_name.Color = Theme.Current.Color("text");
             gameObject.Get<UiClips>()!.Play(ClipSet.Hit);

@@ -26,7 +26,7 @@ public sealed partial class Battle_Result
             foreach (var (index, feat) in feats.Index().Where(pair => pair.Item.IsDone))
             {
                 stm_starItem[index].Light();
-                stm_normalMissionItem[index].Light(feat);
+                stm_normalMissionItem[Math.Min(index, stm_normalMissionItem.Count - 1)].Light(feat);
                 await Pause(BetweenStars, $"ui.star.{feat.Number}");
             }
 

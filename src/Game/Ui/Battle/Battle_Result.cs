@@ -8,6 +8,7 @@ namespace Kav.Ui.Battle;
 /// <summary>The end of a battle: what was earned and why, or what might help next time, and the ways on.</summary>
 public sealed partial class Battle_Result : UiBase
 {
+    private const string Star = "star/on";
     private const int MostStars = 3;
     private const int TipsShown = 3;
     private const int TipsKnown = 10;
@@ -105,7 +106,9 @@ public sealed partial class Battle_Result : UiBase
 
         var feats = data.isAdventure ? Missions() : StarConditions();
         Fill(stm_starItem, feats, (star, feat) => star.Show(feat));
-        Fill(stm_normalMissionItem, feats, (row, feat) => row.Show(feat));
+
+        // A hero alone has all the stars for the same thing.
+        Fill(stm_normalMissionItem, data is { isAdventure: false, heroParticipantCnt: 1 } ? feats[^1..] : feats, (row, feat) => row.Show(feat));
         Fill(stm_rewardItem, data.rewardList, (cell, reward) => cell.Show(reward));
 
         trs_noRewardText.SetActive(data.rewardList.Count == 0);
@@ -122,6 +125,10 @@ public sealed partial class Battle_Result : UiBase
         txt_reason.Text = Strings.Get(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
         trs_defeatNormal.SetActive(!data.isAdventure);
 
+        // Trying again is now the main thing to do.
+        trs_RetryBtn.Object.Get<Image>()!.Show("btn/gold");
+        trs_RetryBtn.Label!.Color = Theme.Current.Color("ink");
+
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
         txt_ScoreBar.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
         txt_ScoreDesc.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
@@ -129,7 +136,7 @@ public sealed partial class Battle_Result : UiBase
     }
 
     private List<Feat> StarConditions() => [.. Enumerable.Range(1, MostStars).Select(star => new Feat(
-        star, Strings.GetBattleStarConditionString(data.heroParticipantCnt, star), "star/on", star <= data.starCnt, star <= data.beforeStarCnt))];
+        star, Strings.GetBattleStarConditionString(data.heroParticipantCnt, star), Star, star <= data.starCnt, star <= data.beforeStarCnt))];
 
     private List<Feat> Missions()
     {
@@ -147,5 +154,13 @@ public sealed partial class Battle_Result : UiBase
     }
 
     /// <summary>A star's condition, or an adventure's mission.</summary>
-    private sealed record Feat(int Number, string Text, string Mark, bool IsDone, bool WasDoneBefore);
+    private sealed record Feat(int Number, string Text, string Mark, bool IsDone, bool WasDoneBefore)
+    {
+        /// <summary>An empty star, or the medal's shadow.</summary>
+        public void ShowUnearned(Image place)
+        {
+            place.Show(Mark == Star ? "star/off" : Mark);
+            place.Color = Mark == Star ? Color.White : Theme.Current.Color("raised");
+        }
+    }
 }

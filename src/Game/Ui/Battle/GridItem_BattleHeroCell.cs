@@ -122,7 +122,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
         ProcessSkillCooltime();
 
         var share = Math.Min(Time.UnscaledDelta * FadeSpeed, 1);
-        _look.Alpha = float.Lerp(_look.Alpha, IsFaded ? Faded : 1, share);
+        canvas.Alpha = canvas.Dim = float.Lerp(canvas.Alpha, IsFaded ? Faded : 1, share);
         trs_card.AnchoredPosition = Vector2.Lerp(trs_card.AnchoredPosition, new Vector2(0, trs_skill.ActiveSelf ? ReadyLift : 0), share);
     }
 

@@ -7,6 +7,9 @@ namespace Kav.Ui.Battle;
 /// <summary>The field while the player aims: still and dark, but for the hero, the skill's shape and those whom it would reach.</summary>
 public sealed class PersonaSkillAim
 {
+    // Those who are not reached yet must still be seen, or there is nothing to aim at.
+    private const float Darkness = 0.55f;
+
     private readonly List<CharacterEntity> _targets = [];
     private readonly SkillIndicatorUINew _indicator;
     private readonly bool _hadDepthOfField;
@@ -29,7 +32,7 @@ public sealed class PersonaSkillAim
         _indicator = IsHarmful ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
 
         ShowOthersSkills(false);
-        Camera.PlayBlackLayerFadeIn();
+        Camera.PlayBlackLayerFadeIn(Darkness);
         Camera.SetObjectAboveDarkScreen(hero.Object, true);
         hero.ShowBottomIndicator();
         Turn(TowardsNearestFoe());

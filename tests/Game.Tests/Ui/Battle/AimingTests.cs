@@ -1,0 +1,111 @@
+using Engine.Graphics;
+using Engine.Hosting;
+using Kav.Battle.Scene;
+
+namespace Game.Tests.Ui.Battle;
+
+public sealed class AimingTests
+{
+    private const string Card = "trs_touchable#2";
+
+    [Theory]
+    [InlineData("drag", 40)]
+    [InlineData("drag", -60)]
+    [InlineData("click", 90)]
+    [InlineData("keys", -30)]
+    [InlineData("hold", 20)]
+    public void The_skill_goes_where_the_player_points(string gesture, float yaw)
+    {
+        using var battle = new WatchedBattle();
+        var pilot = battle.Pilot;
+        battle.ReadySkills();
+
+        switch (gesture)
+        {
+            case "click": pilot.Tap(Card); break;
+            case "keys": pilot.Strike(Key.D2); break;
+            default: pilot.Press(pilot.Reach(Card)); break;
+        }
+
+        var stoppedAt = battle.Manager.singlePassedTimeSeconds;
+        pilot.Run(1);
+        pilot.MoveTo(Camera.Main!.WorldToCanvas(battle.Linstock.Position + Angles.Direction(yaw) * 4));
+        pilot.Frames(2);
+        Assert.Equal(stoppedAt, battle.Manager.singlePassedTimeSeconds);
+
+        switch (gesture)
+        {
+            case "drag": pilot.Release(); break;
+            case "click": pilot.TapAt(InputState.Current.Pointer); break;
+            case "keys": pilot.Strike(Key.Space); break;
+        }
+
+        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: gesture == "hold" ? 6 : 0.1f);
+        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, Angles.Direction(yaw)), 0, 12);
+
+        pilot.Run(5);
+        AssertFightGoesOn(battle);
+        Assert.False(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
+    public void The_back_key_puts_an_aimed_skill_back_instead_of_pausing()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+
+        battle.Pilot.Press(battle.Pilot.Reach(Card));
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.Release();
+        battle.Pilot.Run(1);
+
+        AssertFightGoesOn(battle);
+        Assert.True(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
+    public void A_hero_that_cannot_call_just_now_does_so_when_it_can()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+
+        battle.Pilot.Strike(Key.D2);
+        battle.Linstock.OnStartBlockPersonaSkill();
+        battle.Pilot.Strike(Key.D2);
+        Assert.Equal((true, false), (battle.Manager.HasQueuedPersonaSkillUse(), Time.BattlePause.IsPaused));
+
+        battle.Pilot.Strike(Key.D1);
+        Assert.Null(Sight.Find("trs_aim"));
+
+        battle.Linstock.OnEndBlockPersonaSkill();
+        battle.Pilot.WaitFor("txt_PersonaSkillName");
+    }
+
+    [Theory]
+    [InlineData("cooling")]
+    [InlineData("fallen")]
+    [InlineData("paused")]
+    public void A_card_that_is_not_ready_aims_nothing(string reason)
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+
+        switch (reason)
+        {
+            case "cooling": battle.Linstock.activeSkillArr[0].remainingCoolTime = 5; break;
+            case "fallen": battle.Linstock.CurrentHP = 0; break;
+            default: battle.Pilot.Strike(Key.Escape); break;
+        }
+
+        battle.Pilot.Strike(Key.D2);
+        Assert.False(Time.BattlePause.IsPaused || battle.Manager.IsPersonaSkillProcessing);
+    }
+
+    private static void AssertFightGoesOn(WatchedBattle battle)
+    {
+        Assert.Equal((false, 1), (Time.BattlePause.IsPaused, Time.Scale));
+        Assert.NotEqual(CameraMode.SkillIndicator, CameraManager.Instance.currentMode);
+        Assert.All(Sight.All("griditem_battleherocell"), card => Assert.InRange(card.Get<UiGroup>()!.Alpha, 0.99f, 1));
+        battle.Pilot.Reach("btn_pause");
+    }
+}

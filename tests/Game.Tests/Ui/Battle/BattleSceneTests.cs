@@ -1,0 +1,202 @@
+using Engine.Graphics;
+using Engine.Hosting;
+using Kav;
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.DevTools.Battles;
+using Kav.Ui.Battle;
+using static Game.Tests.Ui.Battle.WatchedBattle;
+
+namespace Game.Tests.Ui.Battle;
+
+public sealed class BattleSceneTests
+{
+    private const int LongStair = 18100007;
+    private const int WardenDamper = 18100009;
+    private const int Story = 18100307;
+
+    [Fact]
+    public void Screens_and_pauses_change_nothing_in_a_fight()
+    {
+        string bare;
+
+        using (new GameLoop())
+        {
+            Tables.LoadPackaged();
+            bare = Summary(new BareBattle(ConfigOf(WardenDamper)).Finish().Seconds);
+        }
+
+        using var battle = new WatchedBattle(WardenDamper, auto: true);
+
+        foreach (var moment in (string[])["btn_pause", "battle_bosswarning", "txt_BossName", "txt_PersonaSkillName"])
+        {
+            battle.RunUntilPlaying();
+            battle.Pilot.WaitFor(moment, 120);
+            battle.Pilot.Strike(Key.Escape);
+            battle.Pilot.Run(3);
+            battle.Pilot.Tap("btn_Resume");
+        }
+
+        battle.Pilot.RunUntil(() => battle.Manager.State != BattleManager.GameState.Playing, seconds: 300);
+        Assert.Equal(bare, Summary(battle.Manager.singlePassedTimeSeconds));
+
+        static string Summary(float seconds) =>
+            $"{seconds} {string.Join(' ', BattleManager.Instance.dmgHealStatisticDic.Values.Select(sums => (sums.givDmgSum, sums.gotDmgSum)))}";
+    }
+
+    [Fact]
+    public void The_hud_makes_no_garbage()
+    {
+        using var battle = new WatchedBattle(WardenDamper);
+        battle.RunUntilPlaying();
+        battle.Manager.SetupTime(1000, 1000);
+
+        foreach (var unit in battle.Manager.EntityList)
+        {
+            unit.statContainer.AddPermanentFFactorValue(FunctionFactorType.max_hp_int, 1e8f);
+            unit.ResetStat();
+        }
+
+        Battle_Main.Instance!.ShowBossHP(battle.Manager.TotalEnemyList[0]);
+        battle.Pilot.Run(60);
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        battle.Pilot.Run(20);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 0);
+    }
+
+    [Fact]
+    public void A_win_is_recorded_and_shows_what_is_new()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        battle.Linstock.CurrentHP = 0;
+        battle.End(win: true);
+        battle.Pilot.WaitFor("battle_result");
+        battle.Pilot.Run(4);
+
+        Assert.Equal(2, battle.Game.User.GetUserClearedStage(BreadRiot)!.ClearLv);
+        Assert.Equal(2, Sight.All("sp_check").Count);
+        Assert.Superset(new HashSet<string> { "Minerals", "Wenna", "Aleyra" }, Texts("txt_itemName").ToHashSet());
+
+        battle.Pilot.Tap("trs_RetryBtn");
+        battle.WaitForScene(SceneType.Battle);
+        battle.End(win: true);
+        battle.Pilot.WaitFor("battle_result");
+        battle.Pilot.Strike(Key.Enter);
+        battle.Pilot.Run(0.3f);
+
+        Assert.Equal(3, battle.Game.User.GetUserClearedStage(BreadRiot)!.ClearLv);
+        Assert.Single(Sight.All("sp_check"));
+        Assert.Single(Texts("txt_itemName"));
+    }
+
+    [Fact]
+    public void Time_running_out_is_warned_of_and_wins_nothing()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        battle.Manager.SetupTime(100, 31.5f);
+        battle.Pilot.WaitFor("trs_hurryUp", 3);
+        battle.Pilot.RunUntil(() => StageLook.Current.Vignette > 0.2f, seconds: 1);
+
+        battle.Manager.SetupTime(100, 1);
+        battle.Pilot.WaitFor("battle_result");
+        Assert.StartsWith("Time ran out", Texts("txt_reason").Single());
+        Assert.Equal((0, null, null), (StageLook.Current.Vignette, Sight.Find("trs_NextStageBtn"), battle.Game.User.GetUserClearedStage(BreadRiot)));
+
+        battle.Pilot.Strike(Key.Escape);
+        battle.WaitForScene(SceneType.Lobby);
+    }
+
+    [Theory]
+    [InlineData("btn_retry", SceneType.Battle)]
+    [InlineData("btn_endBattle", SceneType.Lobby)]
+    public void A_pause_returns_to_the_chosen_speed_or_leaves_at_the_normal_one(string way, SceneType scene)
+    {
+        using var battle = new WatchedBattle();
+        var pilot = battle.Pilot;
+        battle.Game.User.PrefNewBattleSpdIdx = 1;
+        battle.RunUntilPlaying();
+
+        foreach (var key in (Key[])[Key.Escape, Key.Space])
+        {
+            pilot.Strike(key);
+            Assert.Equal(0, Time.Scale);
+            pilot.Strike(key);
+            Assert.Equal(1.6f, Time.Scale);
+        }
+
+        pilot.Run(1);
+        pilot.Tap("btn_pause");
+        pilot.Run(1);
+        pilot.Tap(way);
+        pilot.Tap("\"Yes\"");
+        pilot.Run(1);
+        battle.WaitForScene(scene);
+    }
+
+    [Theory]
+    [InlineData("Try again", true)]
+    [InlineData("To the lobby", false)]
+    public void A_report_that_is_refused_shows_no_victory_and_can_be_sent_again(string answer, bool isRecorded)
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new RefusingRoad();
+        battle.End(win: true);
+
+        battle.Pilot.WaitFor($"\"{answer}\"");
+        battle.Pilot.Run(1);
+        Assert.Null(UiManager.Instance.GetPanel("battle_resultintro"));
+
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
+        battle.Pilot.Tap($"\"{answer}\"");
+        battle.Pilot.WaitFor(isRecorded ? "battle_result" : "panel_lobbynew");
+        Assert.Equal(isRecorded, battle.Game.User.HasUserClearedStage(BreadRiot));
+    }
+
+    [Fact]
+    public void An_adventure_carries_wounds_and_time_to_its_end()
+    {
+        using var battle = new WatchedBattle(LongStair);
+        battle.RunUntilPlaying();
+        battle.Manager.SetupTime(150, 90.5f);
+        battle.Linstock.CurrentHP = 0;
+
+        while (Sight.Find("battle_result") == null)
+        {
+            var leg = battle.Manager;
+            battle.End(win: true);
+            battle.Pilot.RunUntil(() => Sight.Find("battle_result") != null || (leg == null && battle.Manager != null));
+            Assert.Equal(0, battle.Linstock.CurrentHP);
+            Assert.InRange(battle.Manager.BattleTimeLimitSecondsInt, 80, 90);
+        }
+
+        Assert.Equal([2], battle.Game.User.GetUserClearedStage(LongStair)!.ClearedMissions);
+    }
+
+    [Fact]
+    public void A_story_stage_is_won_by_reading_it()
+    {
+        using var battle = new WatchedBattle(Story);
+        battle.Pilot.Run(5);
+        Assert.False(battle.Game.User.HasUserClearedStage(Story));
+
+        battle.Pilot.Tap("btn_continue");
+        battle.Pilot.WaitFor("battle_result");
+        Assert.True(battle.Game.User.HasUserClearedStage(Story));
+    }
+
+    private sealed class RefusingRoad : IServerRoad
+    {
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) => Task.FromResult(new AjaxResponseResult
+        {
+            cmd = command.Cmd,
+            err = AjaxResponseResult.Delivered,
+            response_code = 200,
+            res = new CReportEndBattleProtocolResponse { rsp_code = ResultCodes.Refused },
+        });
+    }
+}
