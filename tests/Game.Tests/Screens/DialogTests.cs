@@ -78,8 +78,8 @@ public sealed class DialogTests
     {
         using var bench = new UiBench();
 
-        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new MessageBoxInfo { str_PieceName = "piece_a", pieceData = new Note("a") }));
-        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new MessageBoxInfo { str_PieceName = "piece_b", pieceData = new Note("b") }));
+        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new() { str_PieceName = "piece_a", pieceData = new Note("a") }));
+        bench.Pilot.Finish(bench.Ui.DisplayDialogWithPieceAsync(new() { str_PieceName = "piece_b", pieceData = new Note("b") }));
         Assert.Equal(new Note("b"), Assert.Single(bench.Ui.Object.AllInChildren<PlainPiece>()).Data);
 
         bench.Ui.Clear(isForceAll: false);
@@ -156,7 +156,7 @@ public sealed class DialogTests
         var ran = new List<string>();
         var stays = new ButtonInfo("Stay", () => ran.Add("stay")) { closeAfterAction = false };
 
-        bench.Ui.DisplaySystemDialogWithPieceAsync(new MessageBoxInfo("Title", "", Size, stays, new("Leave", () => ran.Add("leave")))).Forget();
+        bench.Ui.DisplaySystemDialogWithPieceAsync(new("Title", "", Size, stays, new("Leave", () => ran.Add("leave")))).Forget();
 
         foreach (var way in new[] { "Stay", "Stay", "Leave" })
             bench.Answer(way);

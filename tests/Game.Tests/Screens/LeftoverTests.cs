@@ -8,7 +8,8 @@ public sealed class LeftoverTests
 {
     public static TheoryData<string> Keys()
     {
-        var views = TypeFinder.Of<UiBase>().Where(type => type.Assembly == typeof(UiBase).Assembly).Select(type => type.Name.ToLowerInvariant());
+        var views = TypeFinder.Of<UiBase>().Where(type => type.Assembly == typeof(UiBase).Assembly)
+            .Select(type => type.Name.ToLowerInvariant());
         var windows = views.Where(key => key.Split('_')[0] is "panel" or "popup" && AssetStore.Current.Has(UiManager.AddressOf(key)));
 
         return [.. TypeFinder.Make<IScreenSample>().Select(sample => sample.Key.ToLowerInvariant()).Union(windows)];
@@ -29,7 +30,7 @@ public sealed class LeftoverTests
             // The first visit may make what lasts the whole run, such as the HUD.
             var first = Visit();
 
-            Assert.Empty(Visit().Where(entry => entry.Value > first.GetValueOrDefault(entry.Key)));
+            Assert.DoesNotContain(Visit(), entry => entry.Value > first.GetValueOrDefault(entry.Key));
             Assert.Empty(log.Errors);
         }
         finally
@@ -83,7 +84,9 @@ public sealed class LeftoverTests
         SceneManager.Current.Load("Next", LoadMode.Single, static () => { });
     }
 
-    /// <summary>Live objects by path and live subscriptions by kind. Sounds come and go by themselves, so only the UI and the scene count.</summary>
+    /// <summary>
+    /// Live objects by path and live subscriptions by kind. Sounds come and go by themselves, so only the UI and the scene count.
+    /// </summary>
     private static Dictionary<string, int> Census()
     {
         var roots = SceneManager.Current.Active.Roots.Append(UiManager.Instance.Object);

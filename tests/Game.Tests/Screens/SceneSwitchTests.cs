@@ -1,4 +1,3 @@
-using Engine.Hosting;
 using Kav.Features.Campaign;
 
 namespace Game.Tests.Screens;
@@ -130,7 +129,8 @@ public sealed class SceneSwitchTests
         bench.Pilot.Finish(Scenes.Switching);
         bench.Settle();
 
-        Assert.Equal((isComplete, isTutorial, isPlaying), (user.IsCompleteMinigameTransition, user.IsMinigameTutorial, user.IsPlayingMiniGame));
+        Assert.Equal(isComplete, user.IsCompleteMinigameTransition);
+        Assert.Equal((isTutorial, isPlaying), (user.IsMinigameTutorial, user.IsPlayingMiniGame));
         Assert.Equal(isComplete ? SceneType.MiniGame : SceneType.Collection, Scenes.CurrentSceneType);
         Assert.Null(HitTest.Top(Vector2.Zero));
     }

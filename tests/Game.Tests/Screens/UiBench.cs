@@ -2,7 +2,9 @@ using Engine.Hosting;
 
 namespace Game.Tests.Screens;
 
-/// <summary>A headless game with its UI running and a few bare templates. It fails the test if a lock or an error is left at its end.</summary>
+/// <summary>
+/// A headless game with its UI running and a few bare templates. It fails the test if a lock or an error is left at its end.
+/// </summary>
 internal sealed class UiBench : IDisposable
 {
     private readonly HeadlessGame _game = new();

@@ -11,7 +11,9 @@ public sealed class WidgetTests
         var root = Make("""
             <trs at='fill' row='40'>
               <btn_On is='UIButton' size='200'>
-                <sp_Tinted src='px'><UISelectionStateColor m_ColorSetData.pressedColor='#FF0000' m_ColorSetData.fadeDuration='0'/></sp_Tinted>
+                <sp_Tinted src='px'>
+                  <UISelectionStateColor m_ColorSetData.pressedColor='#FF0000' m_ColorSetData.fadeDuration='0'/>
+                </sp_Tinted>
                 <sp_Lock src='px'><UISelectionStateActive m_ReverseAction='yes'/></sp_Lock>
               </btn_On>
               <btn_Off is='UIButton' size='200' state='disabled' publishWhenInactive='yes'/>
@@ -73,7 +75,8 @@ public sealed class WidgetTests
     public void Mesh_effects_put_their_copies_under_the_graphic(string shadow, string outline, int times, float reach)
     {
         using var bench = new UiBench();
-        var image = Make($"<sp src='px' size='100'><UIMeshEffect m_ShadowDistance='{shadow}' m_OutlineDistance='{outline}'/></sp>").Get<Image>()!;
+        var effect = $"<UIMeshEffect m_ShadowDistance='{shadow}' m_OutlineDistance='{outline}'/>";
+        var image = Make($"<sp src='px' size='100'>{effect}</sp>").Get<Image>()!;
 
         bench.Pilot.Frames();
         Assert.Equal(4 * times, image.Mesh.Vertices.Count);
@@ -113,7 +116,8 @@ public sealed class WidgetTests
     public void A_scroll_view_glides_to_the_child_asked_for_last()
     {
         using var bench = new UiBench();
-        var view = Make($"<sv size='300 100' row='20'>{string.Concat(Enumerable.Repeat("<trs size='100'/>", 8))}</sv>").Get<UIScrollRect>()!;
+        var children = string.Concat(Enumerable.Repeat("<trs size='100'/>", 8));
+        var view = Make($"<sv size='300 100' row='20'>{children}</sv>").Get<UIScrollRect>()!;
 
         view.MoveScrollToChild(7, animation: true);
         bench.Pilot.Frames(10);
@@ -143,7 +147,8 @@ public sealed class WidgetTests
     public void Every_default_control_can_be_made_and_leaves_nothing_else_behind()
     {
         using var bench = new UiBench();
-        var made = typeof(UIDefaultControls).GetMethods(BindingFlags.Public | BindingFlags.Static).Select(maker => maker.Invoke(null, null));
+        var made = typeof(UIDefaultControls).GetMethods(BindingFlags.Public | BindingFlags.Static)
+            .Select(maker => maker.Invoke(null, null));
 
         Assert.Equal(made.ToList(), SceneManager.Current.Active.Roots);
     }

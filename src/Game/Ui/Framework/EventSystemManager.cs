@@ -1,6 +1,8 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>The counted lock on touches and the back key. Hold it with an <see cref="EventSystemScope"/> wherever the work is one block.</summary>
+/// <summary>
+/// The counted lock on touches and the back key. Hold it with an <see cref="EventSystemScope"/> wherever the work is one block.
+/// </summary>
 public static class EventSystemManager
 {
     public static bool IsLock => InputLock.Current.IsLocked;
@@ -9,7 +11,9 @@ public static class EventSystemManager
 
     public static void Lock() => Held.Take(null);
 
-    /// <summary>Gives back a level of <see cref="Lock"/>; with none, that of the newest scope, which then has nothing left to give.</summary>
+    /// <summary>
+    /// Gives back a level of <see cref="Lock"/>; with none, that of the newest scope, which then has nothing left to give.
+    /// </summary>
     /// <exception cref="InvalidOperationException">No level is held.</exception>
     public static void Unlock() => Held.GiveBackAny();
 
@@ -43,7 +47,9 @@ public static class EventSystemManager
     }
 }
 
-/// <summary>One level of the input lock: <c>using var busy = EventSystemScope.Lock();</c> It is given back once, and only if still held.</summary>
+/// <summary>
+/// One level of the input lock: <c>using var busy = EventSystemScope.Lock();</c> It is given back once, and only if still held.
+/// </summary>
 public sealed class EventSystemScope : IDisposable
 {
     private readonly EventSystemManager.Levels _levels = GameLoop.Current.Service<EventSystemManager.Levels>();

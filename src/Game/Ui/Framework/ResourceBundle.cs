@@ -7,7 +7,8 @@ public static partial class ResourceBundle
 {
     private const string NotFound = "Not found key: {key}";
 
-    public static string GetRewardName(USER_RESOURCE_TYPE_12 type) => WordOf(type) is { } word ? Text($"ASSET_{word}_NAME") : "Unknown Resrouce Name";
+    public static string GetRewardName(USER_RESOURCE_TYPE_12 type) =>
+        WordOf(type) is { } word ? Text($"ASSET_{word}_NAME") : "Unknown Resrouce Name";
 
     public static string GetRewardDescription(USER_RESOURCE_TYPE_12 type) =>
         WordOf(type) is { } word ? Text($"ASSET_{word}_DESC") : "Unknown Resrouce Description";
@@ -30,7 +31,8 @@ public static partial class ResourceBundle
     public static string GetStringTableWithStringValue(string tableKey, string value) =>
         Tables.ClientStringTable[tableKey] is { } row ? Fill(row.value, _ => value) : NotFound;
 
-    internal static string Fill(string text, Func<string, string> valueOf) => Placeholder().Replace(text, match => valueOf(match.Groups[1].Value));
+    internal static string Fill(string text, Func<string, string> valueOf) =>
+        Placeholder().Replace(text, match => valueOf(match.Groups[1].Value));
 
     private static string Text(string key) => Tables.ClientStringTable[key]?.value ?? NotFound;
 

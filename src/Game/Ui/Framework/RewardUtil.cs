@@ -11,11 +11,13 @@ public static class RewardUtil
     public static int ConvertRewardUID(int rewardType, int uid) =>
         rewardType == (int)USER_RESOURCE_TYPE_12.PersonaPieces && Tables.PersonaDuplicationTable[uid] is { } row ? row.change_item_id : uid;
 
-    public static Picture? GetRewardThumbnail(int rewardType, int uid) => Tables.ItemData2Table[ConvertRewardUID(rewardType, uid)] is { } item
-        ? UiUtil.LoadItemThumbnail(item.icon)
-        : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
+    public static Picture? GetRewardThumbnail(int rewardType, int uid) =>
+        Tables.ItemData2Table[ConvertRewardUID(rewardType, uid)] is { } item
+            ? UiUtil.LoadItemThumbnail(item.icon)
+            : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
 
-    public static int GetRewardQuantity(int uid, int baseCount) => Tables.ItemData2Table[uid] is { preview_qty: >= 1 } item ? item.preview_qty : baseCount;
+    public static int GetRewardQuantity(int uid, int baseCount) =>
+        Tables.ItemData2Table[uid] is { preview_qty: >= 1 } item ? item.preview_qty : baseCount;
 
     public static void SetRewardInfo(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
     {

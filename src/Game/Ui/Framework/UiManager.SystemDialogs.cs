@@ -11,7 +11,9 @@ public sealed partial class UiManager
     /// <summary>Completes when the dialog is shown, which is after those before it were answered.</summary>
     public async Task DisplaySystemDialogWithPieceAsync(MessageBoxInfo info) => await OpenSystemDialog(info);
 
-    /// <summary>True for the first button; false for the second, for the back key where there are two, and if the dialog is taken away.</summary>
+    /// <summary>
+    /// True for the first button; false for the second, for the back key where there are two, and if the dialog is taken away.
+    /// </summary>
     public Task<bool> DisplaySystemDialogAsync(string title, string message, string btnOkKey, string? btnCancelKey = null) =>
         Ask(new MessageBoxInfo(title, message, SystemDialogSize), btnOkKey, btnCancelKey);
 
@@ -89,5 +91,6 @@ public sealed partial class UiManager
         return dialog;
     }
 
-    private bool Shows(Popup_System? dialog, MessageBoxInfo info) => dialog != null && dialog.popupInfo == info && systemOpenedList.Contains(dialog);
+    private bool Shows(Popup_System? dialog, MessageBoxInfo info) =>
+        dialog != null && dialog.popupInfo == info && systemOpenedList.Contains(dialog);
 }

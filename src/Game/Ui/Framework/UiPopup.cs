@@ -67,8 +67,10 @@ public class UiPopup : UiBase
         var (target, from, to) = (frame.Object, frame.Object.LocalScale, new Vector3(scale));
 
         if (seconds <= 0)
-            target.LocalScale = to;
+            Apply(1);
         else
-            windowFadeInOutTween = this.Tween(curve.At, seconds, Clock.Unscaled, share => target.LocalScale = Vector3.Lerp(from, to, share));
+            windowFadeInOutTween = this.Tween(curve.At, seconds, Clock.Unscaled, Apply);
+
+        void Apply(float share) => target.LocalScale = Vector3.Lerp(from, to, share);
     }
 }

@@ -103,7 +103,9 @@ public sealed class Popup_MessageBox : DialogPopup
         var filling = Filling;
 
         await GameLoop.Current.Until(() => IsOver() || animator.IsPlaying(stateName));
-        await GameLoop.Current.Until(() => IsOver() || !animator.IsPlaying(stateName) || (animator.Next ?? animator.Current)?.NormalizedTime >= 1);
+        await GameLoop.Current.Until(() => IsOver() || !animator.IsPlaying(stateName) || HasEnded());
+
+        bool HasEnded() => (animator.Next ?? animator.Current)?.NormalizedTime >= 1;
 
         bool IsOver() => !animator.IsActiveAndEnabled || !animator.HasState(stateName) || filling != Filling;
     }

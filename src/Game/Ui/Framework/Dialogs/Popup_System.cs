@@ -1,6 +1,8 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>The plain dialog for questions that take exactly one answer. Closed in any other way, it answers with its last button.</summary>
+/// <summary>
+/// The plain dialog for questions that take exactly one answer. Closed in any other way, it answers with its last button.
+/// </summary>
 public sealed class Popup_System : DialogPopup
 {
     public const string Key = "popup_system";

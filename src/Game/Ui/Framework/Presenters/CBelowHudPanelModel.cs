@@ -25,6 +25,8 @@ public sealed class CBelowHudPanelModel : Model
 
     public bool HasActivePanel => m_ActivePanelTag != BelowHudPanelTag.None;
 
+    private bool CanGoBack => !m_CurrentPreventBack && (m_CurrentBackToLobby || Count > 1);
+
     private BelowHudPanelTag m_ActivePanelTag => m_OpenPanels.Keys.LastOrDefault();
 
     public static SceneObject GetUIRoot() => UiManager.Instance.dicCanvas[CanvasType.Panel];
@@ -103,7 +105,7 @@ public sealed class CBelowHudPanelModel : Model
             return;
 
         m_IsSetup = true;
-        m_OnChangedOpenPanels.Subscribe(_ => hud.SetActiveBackButton(!m_CurrentPreventBack && (m_CurrentBackToLobby || Count > 1))).AddTo(this);
+        m_OnChangedOpenPanels.Subscribe(_ => hud.SetActiveBackButton(CanGoBack)).AddTo(this);
         hud.ObserveActionBack().Subscribe(_ => GoBack()).AddTo(this);
     }
 

@@ -28,7 +28,8 @@ public sealed class CPopupModel : Model
         [PopupTag.ConfirmMessageBox] = "ui/tagged/POP_ConfirmMessageBox",
     };
 
-    public CPopupModel() => CAddressableLoader.Instance.ObserveFetchPopup().Subscribe(found => AddPopup(found.Tag, found.Template)).AddTo(this);
+    public CPopupModel() =>
+        CAddressableLoader.Instance.ObserveFetchPopup().Subscribe(found => AddPopup(found.Tag, found.Template)).AddTo(this);
 
     public static CPopupModel Current => CModelManager.Instance.Get<CPopupModel>();
 

@@ -27,7 +27,9 @@ public interface IPopupView : IBasePopupView
     IReadOnlyList<Button> CloseButtonList { get; }
 }
 
-/// <summary>The root of a popup that is opened by its tag. One with an animation of its own announces its coming and going after it.</summary>
+/// <summary>
+/// The root of a popup that is opened by its tag. One with an animation of its own announces its coming and going after it.
+/// </summary>
 public class CPopupView : View, IPopupView
 {
     public CConstants.PopupTag m_PopupTag;

@@ -25,7 +25,8 @@ public sealed class CRewardModel : Model
     };
 
     /// <summary>The first position of a resource stays.</summary>
-    public void AddUserResourceTargetPositions(UserResourceType key, Vector3 position) => m_UserResourceTargetPositionDict.TryAdd(key, position);
+    public void AddUserResourceTargetPositions(UserResourceType key, Vector3 position) =>
+        m_UserResourceTargetPositionDict.TryAdd(key, position);
 
     public void RemoveUserResourceTargetPositions(UserResourceType key) => m_UserResourceTargetPositionDict.Remove(key);
 
@@ -49,7 +50,7 @@ public sealed class CRewardModel : Model
 
         // With nothing to show there is nobody to say that it is over, and whoever waits for that would wait for ever.
         if (GetEffectTemplate(data) is { } address && Template.Exists(address))
-            Template.Instantiate(address, UiManager.Instance.dicCanvas[CanvasType.Panel]).GetOrAdd<CUserResourceRewardPresenter>().Setup(data);
+            Template.Instantiate(address, CBelowHudPanelModel.GetUIRoot()).GetOrAdd<CUserResourceRewardPresenter>().Setup(data);
         else
             data.IsEffectComplete = true;
 

@@ -25,7 +25,11 @@ public sealed class CRewardPlusEffectData : IDisposable
     private bool _isDisposed;
 
     public CRewardPlusEffectData(
-        RewardType rewardType, RewardEffectType effectType, Vector3? startPosition, bool useWorldPosition = false, bool useButtonEffect = false)
+        RewardType rewardType,
+        RewardEffectType effectType,
+        Vector3? startPosition,
+        bool useWorldPosition = false,
+        bool useButtonEffect = false)
     {
         (RewardType, RewardEffectType, StartPosition, UseWorldPosition) = (rewardType, effectType, startPosition, useWorldPosition);
         UseButtonEffect = useButtonEffect && effectType == RewardEffectType.Explosion;

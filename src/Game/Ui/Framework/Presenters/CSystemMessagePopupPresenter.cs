@@ -50,7 +50,8 @@ public class CSystemMessagePopupPresenter : CPopupPresenter<ISystemMessagePopupV
             blockLayerUse: false,
             config: new CSystemMessagePopupConfig { bundleKey = bundleKey, value = value });
 
-    public static string GetStringByStringTable(string? tableKey) => Tables.ClientStringTable[tableKey ?? ""]?.value ?? "Not found key: {tableKey}";
+    public static string GetStringByStringTable(string? tableKey) =>
+        Tables.ClientStringTable[tableKey ?? ""]?.value ?? "Not found key: {tableKey}";
 
     public static string GetStringTableWithString(string? tableKey, string? stringValue)
     {

@@ -51,7 +51,8 @@ public sealed partial class CSceneModel : Model
         m_SceneDatas.TryGetValue(sceneType, out data);
 
     /// <summary>Whether the game has that scene, so that a door to it can be shown as open.</summary>
-    public bool CanEnter(SceneType sceneType) => TryGetSceneData(Resolve(sceneType), out var data) && Template.Exists(data.SceneAssetReference);
+    public bool CanEnter(SceneType sceneType) =>
+        TryGetSceneData(Resolve(sceneType), out var data) && Template.Exists(data.SceneAssetReference);
 
     public void SetNextScene(SceneType sceneType) => Request(sceneType, default);
 

@@ -26,13 +26,13 @@ public sealed class CTransitionPresenter : Presenter<ITransitionView>
 {
     private const float UnloadSeconds = 1;
 
-    public void Setup(TransitionType type) => UiManager.Instance.OnChangeAsObservable.Where(change => change.Type == type).Subscribe(change =>
+    public void Setup(TransitionType type)
     {
-        if (change.Effect == TransitionEffectType.Load)
-            Load();
-        else if (change.Effect == TransitionEffectType.Unload)
-            Unload().Forget();
-    }).AddTo(this);
+        var effects = UiManager.Instance.OnChangeAsObservable.Where(change => change.Type == type).Select(change => change.Effect);
+
+        effects.Where(effect => effect == TransitionEffectType.Load).Subscribe(_ => Load()).AddTo(this);
+        effects.Where(effect => effect == TransitionEffectType.Unload).Subscribe(_ => Unload().Forget()).AddTo(this);
+    }
 
     public void Load()
     {

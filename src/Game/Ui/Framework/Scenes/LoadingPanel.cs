@@ -43,5 +43,6 @@ public abstract class LoadingPanel : UiBase
         sld_LoadGauge.Value = preValue = 0;
     }
 
-    protected override void OnUpdate() => sld_LoadGauge.Value = float.Lerp(sld_LoadGauge.Value, preValue, Math.Min(Time.Delta * Eagerness, 1));
+    protected override void OnUpdate() =>
+        sld_LoadGauge.Value = float.Lerp(sld_LoadGauge.Value, preValue, Math.Min(Time.Delta * Eagerness, 1));
 }

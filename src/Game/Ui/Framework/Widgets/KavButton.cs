@@ -52,13 +52,19 @@ public sealed class KavButtonWithDisabledOnChange : Component
             SetPressed(false, disabled);
     }
 
-    public void SetPressed(bool pressed, bool disabled) =>
-        Object.Get<Graphic>()?.Color = m_BaseColor * (disabled ? m_Colors.disabledColor : pressed ? m_Colors.pressedColor : m_Colors.normalColor);
+    public void SetPressed(bool pressed, bool disabled)
+    {
+        var state = disabled ? SelectionStateType.Disabled : pressed ? SelectionStateType.Pressed : SelectionStateType.Normal;
+
+        Object.Get<Graphic>()?.Color = m_BaseColor * m_Colors[state];
+    }
 
     protected override void OnCreated() => m_BaseColor = Object.Get<Graphic>()?.Color ?? Color.Clear;
 }
 
-/// <summary>A button that announces its states, so that a KavText in it can dim itself. One that shades nothing announces nothing.</summary>
+/// <summary>
+/// A button that announces its states, so that a KavText in it can dim itself. One that shades nothing announces nothing.
+/// </summary>
 public class KavButtonHasText : Button
 {
     private readonly Subject<int> m_OnChageState = new();

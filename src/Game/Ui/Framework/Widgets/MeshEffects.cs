@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kav.Ui.Framework;
 
-/// <summary>Draws a shadow and an outline under a graphic, as shifted copies of it in one colour. A distance of nothing is no effect.</summary>
+/// <summary>
+/// Draws a shadow and an outline under a graphic, as shifted copies of it in one colour. A distance of nothing is no effect.
+/// </summary>
 public abstract class UIBaseMeshEffect : MeshEffect
 {
     public const float kMaxEffectDistance = 600;
@@ -14,7 +16,8 @@ public abstract class UIBaseMeshEffect : MeshEffect
 
     public abstract Color color { get; }
 
-    public static Vector2 ClampEffectDistance(Vector2 distance) => Vector2.Clamp(distance, new(-kMaxEffectDistance), new(kMaxEffectDistance));
+    public static Vector2 ClampEffectDistance(Vector2 distance) =>
+        Vector2.Clamp(distance, new(-kMaxEffectDistance), new(kMaxEffectDistance));
 
     /// <summary>Adds a copy of a range to the end of the list, then shifts and colours the range itself, which is drawn first.</summary>
     public static void ApplyShadow(List<UiVertex> vertices, Color color, int start, int end, Vector2 shift, bool useAlpha)
@@ -72,7 +75,8 @@ public sealed class UISelectionStateMeshEffect : UIBaseMeshEffect, ISelectionSta
 
     private ISelectionStateGroup? m_SelectionStateGroup;
 
-    public override Color color => m_SelectionStateGroup is { } group && m_ColorSetData is { } colors ? colors[group.currentSelectionState] : Color.White;
+    public override Color color =>
+        m_SelectionStateGroup is { } group && m_ColorSetData is { } colors ? colors[group.currentSelectionState] : Color.White;
 
     public void DoStateTransition(SelectionStateType state, bool instant) => MarkMeshDirty();
 
@@ -86,7 +90,8 @@ public sealed class UISelectionStateMeshEffect : UIBaseMeshEffect, ISelectionSta
 
     protected override void OnCreated() => OnParentChanged();
 
-    protected override void OnParentChanged() => SelectionStateCache.Move(this, ref m_SelectionStateGroup, Object.InParents<ISelectionStateGroup>());
+    protected override void OnParentChanged() =>
+        SelectionStateCache.Move(this, ref m_SelectionStateGroup, Object.InParents<ISelectionStateGroup>());
 
     protected override void OnDestroyed() => m_SelectionStateGroup?.UnregisterSelectionState(this);
 }

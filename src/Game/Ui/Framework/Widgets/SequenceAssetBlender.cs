@@ -2,7 +2,9 @@ using Engine.Animation;
 
 namespace Kav.Ui.Framework;
 
-/// <summary>Lets a showcased character flinch when it is touched, and settle again: the states "hit" and "idle" of all animators on it.</summary>
+/// <summary>
+/// Lets a showcased character flinch when it is touched, and settle again: the states "hit" and "idle" of all animators on it.
+/// </summary>
 public sealed class SequenceAssetBlender : Component
 {
     public float blendDuration = 0.2f;

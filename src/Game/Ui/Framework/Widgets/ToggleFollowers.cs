@@ -41,7 +41,8 @@ public abstract class ToggleTextFollower<TLabel> : ToggleFollower
     public Color m_SelectedColor = Color.White;
     public Color m_UnselectedColor = Color.White;
 
-    protected override void Show(bool isOn) => Object.AllInChildren<TLabel>().ForEach(label => label.Color = isOn ? m_SelectedColor : m_UnselectedColor);
+    protected override void Show(bool isOn) =>
+        Object.AllInChildren<TLabel>().ForEach(label => label.Color = isOn ? m_SelectedColor : m_UnselectedColor);
 }
 
 public sealed class KavToggleTextControl : ToggleTextFollower<Label>;

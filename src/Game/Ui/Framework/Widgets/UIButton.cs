@@ -1,6 +1,8 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>A button whose followers show its state, and which can report clicks while it looks disabled, so that a screen can say why.</summary>
+/// <summary>
+/// A button whose followers show its state, and which can report clicks while it looks disabled, so that a screen can say why.
+/// </summary>
 public class UIButton : Button, ISelectionStateGroup
 {
     private readonly SelectionStateCache m_SelectionStateCache = [];

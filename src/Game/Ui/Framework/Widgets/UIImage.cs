@@ -67,5 +67,6 @@ internal sealed class Tooltips<TWidget>
 
     public static Subject<string?> Keys => GameLoop.Current.Service<Tooltips<TWidget>>()._keys;
 
-    public static IDisposable Listen(UiRect area, Func<string?> key) => area.Object.GetOrAdd<TouchArea>().Clicked.Subscribe(_ => Keys.OnNext(key()));
+    public static IDisposable Listen(UiRect area, Func<string?> key) =>
+        area.Object.GetOrAdd<TouchArea>().Clicked.Subscribe(_ => Keys.OnNext(key()));
 }

@@ -1,6 +1,8 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>A slider whose bar is never shorter than <see cref="maskValue"/>, so that it keeps its ends; a mask cuts it to the true value.</summary>
+/// <summary>
+/// A slider whose bar is never shorter than <see cref="maskValue"/>, so that it keeps its ends; a mask cuts it to the true value.
+/// </summary>
 public sealed class UIMaskSlider : Slider
 {
     /// <summary>The image that masks the bar. Unless it is set, the child sp_Mask.</summary>

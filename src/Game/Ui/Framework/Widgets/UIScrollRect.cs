@@ -16,9 +16,11 @@ public class UIScrollRect : ScrollView
         Velocity = Vector2.Zero;
 
         if (animation)
-            coMoveScrollToRef = this.Tween((float)HorizontalPosition, value, MoveSeconds, Clock.Unscaled, share => HorizontalPosition = share);
+            coMoveScrollToRef = this.Tween((float)HorizontalPosition, value, MoveSeconds, Clock.Unscaled, JumpTo);
         else
-            HorizontalPosition = value;
+            JumpTo(value);
+
+        void JumpTo(float share) => HorizontalPosition = share;
     }
 
     /// <summary>Brings a child to the left edge, as far as the content goes. Only for views that do not scroll up and down.</summary>
@@ -47,7 +49,8 @@ public class UIScrollRect : ScrollView
         base.OnDragBegin(pointer);
     }
 
-    private UiRect? ChildAt(int index) => index >= 0 && index < Content.Object.Children.Count ? Content.Object.Children[index].Get<UiRect>() : null;
+    private UiRect? ChildAt(int index) =>
+        index >= 0 && index < Content.Object.Children.Count ? Content.Object.Children[index].Get<UiRect>() : null;
 }
 
 /// <summary>Keeps a number of copies of a template in the scroll view beside it; the oldest go first.</summary>
