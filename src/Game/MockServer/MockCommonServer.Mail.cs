@@ -41,14 +41,15 @@ public sealed partial class MockCommonServer
         return true;
     }
 
-    /// <summary>Gives what an unread letter holds, and answers that.</summary>
+    /// <summary>Gives what an unread letter holds, and answers that. One that has expired is merely read.</summary>
     public MockChangedResource[] GetMailItem(int mailId)
     {
-        if (UnreadMail(mailId) is not { } mail || GiftsWaitingIn(mailId) is not [_, ..] gifts)
-            throw new MockRefusalException(Refusals.NoGiftsWaiting);
+        if (UnreadMail(mailId) is not { } mail)
+            return [];
 
+        var gifts = GiftsWaitingIn(mailId);
         Grant(gifts);
-        Close(mail, MockMail.Collected);
+        Close(mail, gifts.Length > 0 ? MockMail.Collected : MockMail.Read);
         return gifts;
     }
 

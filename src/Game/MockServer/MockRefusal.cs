@@ -42,7 +42,6 @@ public static class Refusals
     public const string SignUnchanged = "SERVER_SIGN_UNCHANGED";
     public const string NotEarned = "SERVER_NOT_EARNED";
     public const string AlreadyCollected = "SERVER_ALREADY_COLLECTED";
-    public const string NoGiftsWaiting = "SERVER_NO_GIFTS_WAITING";
     public const string NoSuchStage = "SERVER_NO_SUCH_STAGE";
     public const string ScanServiceFailed = "SERVER_SCAN_SERVICE_FAILED";
     public const string DiskFailed = "SERVER_DISK_FAILED";

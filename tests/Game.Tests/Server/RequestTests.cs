@@ -32,7 +32,6 @@ public sealed class RequestTests : IDisposable
         { new CGetLootboxRewardProtocolParameter { item_id = 19810006, item_qty = 1 }, "There are not that many boxes in the cargo hold." },
         { new CRollbackPersonaZodiacProtocolParameter { persona_idx = 1 }, "There is no former sign to go back to." },
         { new CCollectCollectionRewardProtocolParameter { scan_id = 10001001 }, "Win this medal in all seven zones first." },
-        { new CGetMailItemProtocolParameter { mail_id = 2 }, "Nothing waits in this letter any more." },
         { new CPurchaseProductProtocolParameter { pid = 99 }, "The shop does not sell that." },
         { new CLoginMinigameProtocolParameter { scan_id = 10001001 }, "You need a ticket. The scanner finds them." },
         { new CDeleteAccountProtocolParameter(), "Online accounts are not available in the offline game." },

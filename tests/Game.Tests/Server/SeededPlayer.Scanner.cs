@@ -59,12 +59,18 @@ public sealed partial class SeededPlayer
             return;
 
         var scanId = Any(scanners);
-        var zone = Send(new CGetScannerInfoProtocolParameter { scan_id = scanId })!.collections
-            .Index().MinBy(one => one.Item!.status).Index;
 
-        if (Send(new CLoginMinigameProtocolParameter { scan_id = scanId, collection_id = zone },
-            _ => User.GetScannerInfoById(scanId)!.AddTicketCount(-1)) is not null)
+        for (var games = _dice.Range(1, 8); games > 0; games--)
+        {
+            var zone = Send(new CGetScannerInfoProtocolParameter { scan_id = scanId })!.collections
+                .Index().MinBy(one => one.Item!.status).Index;
+
+            if (Send(new CLoginMinigameProtocolParameter { scan_id = scanId, collection_id = zone },
+                _ => User.GetScannerInfoById(scanId)!.AddTicketCount(-1)) is null)
+                break;
+
             Send(new CUpdateMinigameResultProtocolParameter { scan_id = scanId, collection_id = zone, result_stat = _dice.Range(1, 4) });
+        }
 
         Send(new CCollectCollectionRewardProtocolParameter { scan_id = scanId, reward_idx = _dice.Range(0, 3) });
     }

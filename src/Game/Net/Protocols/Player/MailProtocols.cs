@@ -26,7 +26,9 @@ public sealed class CGetMailListProtocolResponse : IProtocolResponse
 public sealed class CGetMailItemProtocol : CProtocolBase<CGetMailItemProtocolParameter, CGetMailItemProtocolResponse>
 {
     protected override CGetMailItemProtocolResponse ReceiveMock(MockCommonServer server, CGetMailItemProtocolParameter request) =>
-        new() { mail_id = request.mail_id, mail_items = [.. server.GetMailItem(request.mail_id).Select(gift => gift.ToPacket())] };
+        server.GetMailItem(request.mail_id) is [_, ..] gifts
+            ? new() { mail_id = request.mail_id, mail_items = [.. gifts.Select(gift => gift.ToPacket())] }
+            : new();
 }
 
 public sealed class CGetMailItemProtocolParameter : ProtocolParameterBase<CGetMailItemProtocolResponse>
@@ -36,7 +38,7 @@ public sealed class CGetMailItemProtocolParameter : ProtocolParameterBase<CGetMa
 
 public sealed class CGetMailItemProtocolResponse : IProtocolResponse
 {
-    /// <summary>A real server may answer 0: then nothing was given.</summary>
+    /// <summary>0 if nothing was given.</summary>
     public int mail_id;
 
     public CConsumerPacket[] mail_items = [];
