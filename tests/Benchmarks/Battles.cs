@@ -8,7 +8,15 @@ namespace Benchmarks;
 /// <summary>A frame of five heroes against forty monsters.</summary>
 public class BattleFrame() : FrameBenchmark("battle_5_v_40")
 {
-    protected override void Build() => Brawl.Start(monsters: 40);
+    private const int FramesToFullSwing = 60 * 60;
+
+    protected override void Build()
+    {
+        Brawl.Start(monsters: 40);
+
+        for (var frame = 0; frame < FramesToFullSwing; frame++)
+            Frame();
+    }
 }
 
 /// <summary>How many times faster than it is watched a boss stage is fought without a window, its set-up included.</summary>

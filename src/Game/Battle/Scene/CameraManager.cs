@@ -9,6 +9,9 @@ public sealed partial class CameraManager : Component
     private const float strategySmoothScale = 30;
     private const float ftdTransitionTime = 3;
 
+    /// <summary>The squad's middle is taken nearer to its back row, which would else stand behind the hero cards.</summary>
+    private const float FromBackRow = 0.28f;
+
     // Only part of the way: a healer far behind must not push the fight out of the picture.
     private const float AutoSkillLean = 0.3f;
 
@@ -134,8 +137,8 @@ public sealed partial class CameraManager : Component
         if (least.X > most.X)
             return;
 
-        Framing(currentMode).Lerp(
-            camRootTrans, camLocalTrans, ((least + most) / 2).Flat(), Math.Max(most.X - least.X, most.Z - least.Z), step);
+        var middle = new Vector3((least.X + most.X) / 2, 0, float.Lerp(least.Z, most.Z, FromBackRow));
+        Framing(currentMode).Lerp(camRootTrans, camLocalTrans, middle, Math.Max(most.X - least.X, most.Z - least.Z), step);
         ftdPassedTime += currentMode == CameraMode.FrontToDiagonal ? step : 0;
     }
 

@@ -53,6 +53,10 @@ public sealed partial class CharacterEntity
             || activeSkillArr is not [var skill] || !skill.IsCooltimeConditionSatisfy())
             return false;
 
+        // The player may call one persona on the heels of another; by themselves they let each other finish.
+        if (Battle.EntityList.Exists(static unit => unit.runtimePersonaMeasureing))
+            return false;
+
         using var lease = ListPool<CharacterEntity>.Rent(out var foes);
 
         if (foes.QueryInSightRange(this).FilterEnemy(this).Count == 0 || this.QueryBySkillTargetOption(skill.Row) is not { } target)

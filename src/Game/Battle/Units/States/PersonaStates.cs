@@ -28,6 +28,7 @@ public abstract class PersonaState : CharacterEntityStateMachineBehaviour
         {
             unit.SetOwnedProjectileVisible(true);
             unit.SetSkillIndicatorVisible(true);
+            unit.runtimePersona?.Look.Figure.Visible = true;
 
             if (!unit.IsAlive)
                 continue;
@@ -56,6 +57,14 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
 
         foreach (var unit in entity.Battle.EntityList)
         {
+            unit.ce.DestroyCreatedEffects();
+
+            if (unit != entity && unit.runtimePersona is { } earlier)
+            {
+                earlier.ce.DestroyCreatedEffects();
+                earlier.Look.Figure.Visible = false;
+            }
+
             if (!unit.IsAlive)
                 continue;
 
