@@ -8,9 +8,9 @@ namespace Engine.Desktop.World;
 internal sealed class GlowPass(WorldResources resources) : IDisposable
 {
     /// <summary>The glow is as wide on any screen, so its pictures have a fixed number of rows.</summary>
-    private const int NearRows = 270;
+    private const int NearRows = 180;
 
-    private const int WideRows = 90;
+    private const int WideRows = 72;
 
     private readonly RenderTarget _near = new();
     private readonly RenderTarget _nearAcross = new();

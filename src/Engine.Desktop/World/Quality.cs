@@ -7,13 +7,14 @@ namespace Engine.Desktop.World;
 internal sealed class Quality
 {
     private const double SlowFrameSeconds = 1.0 / 28;
-    private const int SlowFramesBorne = 20;
+    private const int SlowFramesBorne = 8;
+    private const double SlowSecondsBorne = 0.8;
     private const int LowLevel = 2;
 
     private static readonly float[] Scales = [1, 1, 0.8f, 0.65f];
 
     private int _level;
-    private int _slowFrames;
+    private (int Frames, double Seconds) _slow;
     private long _lastFrame = long.MinValue;
     private long _lastTime;
 
@@ -31,11 +32,11 @@ internal sealed class Quality
     public void CountFrame()
     {
         // A script that looks at a frame now and then says nothing about the machine.
-        var slow = Time.Frame == _lastFrame + 1 && Stopwatch.GetElapsedTime(_lastTime).TotalSeconds > SlowFrameSeconds;
-        _slowFrames = slow ? _slowFrames + 1 : 0;
+        var seconds = Time.Frame == _lastFrame + 1 ? Stopwatch.GetElapsedTime(_lastTime).TotalSeconds : 0;
+        _slow = seconds > SlowFrameSeconds ? (_slow.Frames + 1, _slow.Seconds + seconds) : default;
         (_lastFrame, _lastTime) = (Time.Frame, Stopwatch.GetTimestamp());
 
-        if (_slowFrames >= SlowFramesBorne)
-            (_level, _slowFrames) = (Math.Min(_level + 1, Scales.Length - 1), 0);
+        if (_slow is { Frames: >= SlowFramesBorne, Seconds: >= SlowSecondsBorne })
+            (_level, _slow) = (Math.Min(_level + 1, Scales.Length - 1), default);
     }
 }

@@ -28,5 +28,5 @@ void main()
     color = mix(color, color * color * (3.0 - 2.0 * color), uGrade.w);
 
     float outwards = ramp(0.22, 0.85, dot(uv - 0.5, uv - 0.5) * 2.2);
-    result = vec4(mix(color * (1.0 - uGrade.y * outwards), uAlarm.rgb, min(uAlarm.w * outwards * 1.6, 1.0)), 1.0);
+    result = vec4(mix(color * (1.0 - uGrade.y * outwards), uAlarm.rgb, min(uAlarm.w * outwards * 1.2, 1.0)), 1.0);
 }

@@ -156,7 +156,7 @@ void main()
     float shadow = max(shadowAt(p), lamp.a);
     color *= uFromSky * 0.8 + uSunColor * 0.66 * (1.0 - shadow) + lamp.rgb * (1.0 - shadow * 0.4);
 
-    float sheen = pow(1.0 - max(normalize(uEye - position).y, 0.0), 3.0) * (0.3 + stone.luck * fine.r) * (1.0 - gap) * wet;
+    float sheen = pow(clamp(1.0 - normalize(uEye - position).y, 0.0, 1.0), 3.0) * (0.3 + stone.luck * fine.r) * (1.0 - gap) * wet;
     float glow = inlay * uInlay.w * (0.7 + 0.3 * sin(uTime * 1.5 - p.y * 0.35));
     color += (uFog.rgb + lamp.rgb * 0.5) * sheen * (1.0 - shadow * 0.65) + uInlay.rgb * glow * 0.5;
     result = vec4(darkened(mix(color, uFog.rgb, fogAt(position)), uDark), glow * 0.5 * (1.0 - uDark));

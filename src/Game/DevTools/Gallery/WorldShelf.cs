@@ -14,8 +14,8 @@ internal sealed class WorldShelf : IGalleryShelf
         foreach (var kind in figures.GroupBy(entry => entry.Labels[0], entry => entry.Address))
             yield return new GalleryPage("cast", kind.Key, stage => WorldSheets.ShowCast(stage, [.. kind]));
 
-        foreach (var entry in figures)
-            yield return new GalleryPage("figures", NameOf(entry.Address), stage => WorldSheets.ShowClips(stage, entry.Address));
+        foreach (var figure in figures.Select(entry => entry.Address))
+            yield return new GalleryPage("figures", NameOf(figure), ui => WorldSheets.ShowClips(ui, figure)) { SecondsBeforeShot = 0.5f };
 
         foreach (var page in catalogue.OfType(nameof(EffectModel)).GroupBy(PageOf, entry => entry.Address).OrderBy(page => page.Key))
         {
