@@ -6,6 +6,8 @@ namespace Game.Tests.Screens;
 /// <summary>Covers every screen there is: one with a sample is filled by it, any other panel or popup is opened empty.</summary>
 public sealed class LeftoverTests
 {
+    private const int LongestSeries = 40;
+
     public static TheoryData<string> Keys()
     {
         var views = TypeFinder.Of<UiBase>().Where(type => type.Assembly == typeof(UiBase).Assembly)
@@ -44,8 +46,13 @@ public sealed class LeftoverTests
             {
                 Open(key, ui);
                 game.Pilot.Run(4);
-                Close(ui);
-                game.Pilot.Run(2);
+
+                // Closing one popup may bring the next of a series.
+                for (var closings = 0; closings == 0 || (ui.HasOpenPopups && closings < LongestSeries); closings++)
+                {
+                    Close(ui);
+                    game.Pilot.Run(4);
+                }
             }
 
             LeaveScene(ui);
