@@ -1,3 +1,4 @@
+using Engine.Graphics;
 using Kav.Sound;
 
 namespace Kav.Features.Popups;
@@ -9,6 +10,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
 
     private Image tex_Silhouette = null!;
     private Image tex_Bust = null!;
+    private FigureView fig_Newcomer = null!;
     private Image sp_Aura = null!;
     private UiRect trs_Traits = null!;
     private Image sp_Element = null!;
@@ -18,6 +20,8 @@ public abstract class FirstAcquisitionPopup : UiPopup
     private Label txt_Role = null!;
 
     private string? _cry;
+
+    protected abstract string GreetingClip { get; }
 
     protected override string? OpeningSound => "reward.legendary";
 
@@ -49,6 +53,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
 
         var (element, role) = (WordOf(actor.element), WordOf(actor.role));
 
+        fig_Newcomer.Address = $"figure/{actor.repository}";
         sp_Element.Color = Theme.Current.Color(element);
         sp_Aura.Color = sp_Element.Color.WithAlpha(sp_Aura.Alpha);
         sp_ElementSign.Show($"icon/{element}");
@@ -59,8 +64,11 @@ public abstract class FirstAcquisitionPopup : UiPopup
     /// <summary>The template calls it once the name stands.</summary>
     protected void Greet()
     {
-        if (_cry is not null)
-            Sounds.Play(_cry);
+        if (_cry is null)
+            return;
+
+        Sounds.Play(_cry);
+        fig_Newcomer.Figure.Play(GreetingClip);
     }
 
     private static string NameOf(string word) => Tables.ClientStringTable.Get($"ACQUIRED_{word.ToUpperInvariant()}");
@@ -94,6 +102,8 @@ public sealed class Popup_FirstTimeAcquiredHero : FirstAcquisitionPopup
 {
     private Label txt_heroName = null!;
 
+    protected override string GreetingClip => "win";
+
     public static Task Present(int heroId) => Present<Popup_FirstTimeAcquiredHero>(new Data_PopupFirstTimeAcquiredHero { heroID = heroId });
 
     public override void SetData(ISetData data) =>
@@ -109,6 +119,8 @@ public sealed class Data_PopupFirstTimeAcquiredPersona : ISetData
 public sealed class Popup_FirstTimeAcquiredPersona : FirstAcquisitionPopup
 {
     private Label txt_PersonaName = null!;
+
+    protected override string GreetingClip => "directing";
 
     public static Task Present(int personaId) =>
         Present<Popup_FirstTimeAcquiredPersona>(new Data_PopupFirstTimeAcquiredPersona { personaID = personaId });

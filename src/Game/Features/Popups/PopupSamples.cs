@@ -21,36 +21,47 @@ internal abstract class PopupSample(string key, Func<Task> show) : IScreenSample
         return show();
     }
 
-    protected static Task OpenMailbox(int daysPlayed)
+    protected static Task<Piece_MailBox?> OpenMailbox()
     {
-        OfflineSession.Cheat(server => server.User.first_login_date -= TimeSpan.FromDays(daysPlayed));
+        OfflineSession.Cheat(server => server.User.first_login_date = Time.UtcNow.Date.AddDays(-7));
         return Piece_MailBox.Open();
     }
 
     protected static Task Attend(int day)
     {
-        OfflineSession.Cheat(server => server.Records.userAttendance.last_recv_reward_day = day - 1);
+        OfflineSession.Cheat(server =>
+        {
+            var (card, today) = (server.Records.userAttendance, Time.UtcNow.Date);
+            (card.last_recv_reward_day, card.start_date, card.last_update_date) = (day - 1, today.AddDays(1 - day), today.AddDays(-1));
+        });
+
         return AttendanceManager.Instance.OpenAttendanceWithNetwork();
     }
 }
 
-internal sealed class MailboxSample() : PopupSample(Piece_MailBox.Key, () => OpenMailbox(daysPlayed: 7));
+internal sealed class MailboxSample() : PopupSample(Piece_MailBox.Key, OpenMailbox);
 
-/// <summary>More gifts and more words than fit.</summary>
-internal sealed class CrowdedMailboxSample() : PopupSample("piece_mailbox_crowded", () =>
+/// <summary>More letters, words and gifts than fit. The server knows none of them, so it refuses every claim.</summary>
+internal sealed class CrowdedMailboxSample() : PopupSample("piece_mailbox_crowded", Show)
 {
-    Tables.LoadPackaged(fresh: true);
+    private const int Capacity = 200;
 
-    foreach (var letter in Tables.MailboxTable.Values)
-        (letter.title, letter.contents) = (Repeat(letter.title, 4), Repeat(letter.contents, 24));
+    private static async Task Show()
+    {
+        var mailbox = await OpenMailbox();
+        var letters = (await CGameNetwork.Instance.Send(new CGetMailListProtocolParameter()))!.mails;
 
-    foreach (var gift in Tables.MailboxItemTable.Values)
-        gift.mail_id = Tables.MailboxTable.Keys.First();
-
-    return OpenMailbox(daysPlayed: 7);
-})
-{
-    private static string Repeat(string words, int times) => string.Join(' ', Enumerable.Repeat(words, times));
+        mailbox?.ShowMails([.. Enumerable.Range(1, Capacity).Select(number => new CMailListPacket
+        {
+            id = -number,
+            title = string.Join(", ", letters.Take(1 + number % 4).Select(letter => letter.title)),
+            sender = letters[0].sender,
+            contents = string.Join('\n', letters.Select(letter => letter.contents)),
+            send_time = letters[0].send_time,
+            item_expire_time = $"{Time.UtcNow.AddSeconds(5 * number * number * number):s}",
+            items = [.. letters.SelectMany(letter => letter.items)],
+        })], Capacity);
+    }
 }
 
 internal sealed class AttendanceSample() : PopupSample("popup_attendanceevent", () => Attend(day: 3));

@@ -54,7 +54,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         trs_MiscInfo.Object.SetActive(gear is null);
         m_GradeTinted.ForEach(graphic => graphic.Color = tint.WithAlpha(graphic.Alpha));
         RewardUtil.SetRewardInfo(sp_RewardIcon, txt_Count, (int)reward.rewardType, reward.uid, reward.qty);
-        txt_ItemCnt.SetNumber(reward.qty);
+        txt_ItemCnt.SetNumber(reward.qty, "N0");
 
         if (gear is null)
             ShowOther(reward, item);
@@ -76,7 +76,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         txt_Type.Text = OtherKind;
         txt_RewardName.Color = Theme.Current.Color("text");
         txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
-        txt_MiscDesc.Text = persona is null ? about : $"{Tables.ClientStringTable.Get("REWARD_INFO_PERSONA", persona.name)}\n{item?.description}";
+        txt_MiscDesc.Text = persona is null ? about : Tables.ClientStringTable.Get("REWARD_INFO_PERSONA", persona.name, about);
     }
 
     private void ShowGear(ItemData2TableData gear, Color tint)
@@ -112,7 +112,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
                 return;
 
             txt_Stat.Text = RewardUtil.GetFunctionFactorNm(stat.function_factor);
-            txt_Number.SetNumber((long)stat.function_value);
+            txt_Number.SetNumber((long)stat.function_value, "N0");
         }
     }
 }

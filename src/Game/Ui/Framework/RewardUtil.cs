@@ -22,7 +22,7 @@ public static class RewardUtil
     public static void SetRewardInfo(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
     {
         thumbnail.Picture = GetRewardThumbnail(rewardType, uid);
-        qty.SetNumber(GetRewardQuantity(uid, baseQty));
+        qty.SetNumber(GetRewardQuantity(uid, baseQty), "N0");
     }
 
     public static string GetFunctionFactorNm(string type) => Tables.FunctionFactorTable[type]?.string_name ?? type;

@@ -4,7 +4,7 @@ using Kav.Ui.Hud;
 
 namespace Kav.Features.Popups.Mail;
 
-// The right half: the chosen letter, or Dwindle when there is none.
+// The right half: the chosen letter, or a word from Dwindle when there is none.
 public sealed partial class Piece_MailBox
 {
     private const float SecondsBetweenGifts = 0.1f;
@@ -37,7 +37,7 @@ public sealed partial class Piece_MailBox
 
         if (mail is null)
         {
-            txt_SelectMessage.Text = HasUnread ? Strings.Get("MAILBOX_MAIL_DETAIL_BLANK") : Strings.Get("MAILBOX_MAIL_DETAIL_BLANK_ALREADY_READ");
+            txt_SelectMessage.Text = Strings.Get(HasUnread ? "MAILBOX_MAIL_DETAIL_BLANK" : "MAILBOX_MAIL_DETAIL_BLANK_ALREADY_READ");
             return;
         }
 
@@ -57,7 +57,7 @@ public sealed partial class Piece_MailBox
 
         (btn_Accept.Interactable, btn_Accept.Action) = (canClaim, () => GetMailItems(mail).Forget());
         sp_Accept.Object.SetActive(!canClaim);
-        txt_Accept.Color = Theme.Current.Color(canClaim ? "ink" : "white");
+        txt_Accept.Color = Theme.Current.Color(canClaim ? "ink" : "faint");
 
         txt_Accept.Text = mail.State switch
         {
@@ -106,7 +106,6 @@ public sealed partial class Piece_MailBox
         public Image sp_Glow = null!;
         public Image sp_Frame = null!;
         public UiRect trs_Taken = null!;
-        public Burst fx_Taken = null!;
 
         public void Show(CConsumerPacket gift, MailState state)
         {
@@ -121,8 +120,6 @@ public sealed partial class Piece_MailBox
 
         public void Celebrate(float delay)
         {
-            fx_Taken.Object.SetActive(true);
-
             foreach (var clips in gameObject.AllInChildren<UiClips>())
                 clips.Play(ClipSet.Hit, delay);
         }

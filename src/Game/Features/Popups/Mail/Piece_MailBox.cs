@@ -34,7 +34,7 @@ public sealed partial class Piece_MailBox : UiPiece
     /// <summary>Shows it in the message box. Answers none if that was taken away at once.</summary>
     public static async Task<Piece_MailBox?> Open()
     {
-        var close = new ButtonInfo(Strings.Get("COMMON_CLOSE_TEXT"));
+        var close = new ButtonInfo(Strings.Get("COMMON_CLOSE_TEXT")) { isQuiet = true };
         var dialog = new MessageBoxInfo(Strings.Get("MAILBOX_TITLE"), "", WindowSize, close)
         {
             str_PieceName = Key,
@@ -56,8 +56,7 @@ public sealed partial class Piece_MailBox : UiPiece
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
     {
-        mailList = [];
-        SetMailListModelsByToggle();
+        ShowMails([], mailMaxCount);
 
         // Until the next list has come, it must not claim that there are no letters.
         trs_NoLetters.Object.SetActive(false);
@@ -67,6 +66,12 @@ public sealed partial class Piece_MailBox : UiPiece
         refreshRedDot.OnCompleted();
         refreshRedDot = new();
         base.OnHide(duration, finished);
+    }
+
+    internal void ShowMails(CMailListPacket[] mails, int capacity)
+    {
+        (mailList, mailMaxCount) = (mails, capacity);
+        SetMailListModelsByToggle();
     }
 
     protected override void OnCreated()
@@ -85,11 +90,8 @@ public sealed partial class Piece_MailBox : UiPiece
     {
         using var busy = EventSystemScope.Lock();
 
-        if (await this.Send(new CGetMailListProtocolParameter()) is not { } reply)
-            return;
-
-        (mailList, mailMaxCount) = (reply.mails, reply.max_mail_count);
-        SetMailListModelsByToggle();
+        if (await this.Send(new CGetMailListProtocolParameter()) is { } reply)
+            ShowMails(reply.mails, reply.max_mail_count);
     }
 
     private void SetMailListModelsByToggle()

@@ -78,7 +78,7 @@ public sealed class Group_BtnInfo
 
     internal void Bind(ButtonInfo info, Action<ButtonInfo> press)
     {
-        var isGold = IsMain && !info.isDimmed;
+        var isGold = IsMain && info is { isDimmed: false, isQuiet: false };
 
         btn_Image.Show(isGold ? "btn/gold" : "btn/steel");
         btn_Image.Color = info.isDimmed ? Dimmed : Lit;

@@ -40,6 +40,10 @@ public sealed class ButtonInfo(string name = "", Action? action = null)
     /// <summary>It looks disabled, and a press only shows <see cref="disableMessage"/>.</summary>
     public bool isDimmed;
     public bool isConfirmButton;
+
+    /// <summary>Never gold, for a dialog whose main action lies in its piece.</summary>
+    public bool isQuiet;
+
     public bool closeAfterAction = true;
     public string disableMessage = "";
 }

@@ -1,0 +1,115 @@
+using Engine.Hosting;
+using Kav.Features.Popups.Mail;
+
+namespace Game.Tests.Popups;
+
+public sealed class MailboxTests
+{
+    [Theory]
+    [InlineData(0, "0s left")]
+    [InlineData(59, "59s left")]
+    [InlineData(60, "1m left")]
+    [InlineData(3599, "59m left")]
+    [InlineData(3600, "1h left")]
+    [InlineData(86399, "23h left")]
+    [InlineData(86400 + 23 * 3600, "1d left")]
+    public void Time_left_is_told_in_its_largest_whole_unit(int seconds, string text)
+    {
+        Tables.LoadPackaged();
+        Assert.Equal(text, MailRules.TimeLeftText(TimeSpan.FromSeconds(seconds)));
+    }
+
+    [Fact]
+    public void Gifts_wait_until_claimed_and_the_lobby_hears_of_the_last_letter()
+    {
+        using var game = new HeadlessGame();
+        var (mailbox, minerals, signals) = (Open(game), game.User.Minerals.CurrentValue, 0);
+        using var listening = mailbox.ObserveRefreshRedDot().Subscribe(_ => signals++);
+
+        Tap(game, "\"Welcome aboard\"", "\"Notice of offence 1\"");
+        Assert.Equal((1, 0), (game.Server.UpdateMailList(), signals));
+
+        Tap(game, "\"Welcome aboard\"", "btn_Accept");
+        Assert.Equal((0, 1), (game.Server.UpdateMailList(), signals));
+        Assert.Equal(minerals + 8000, game.User.Minerals.CurrentValue);
+        Assert.Equal(["Claimed"], Sight.TextsOf(Sight.Find("btn_Accept")!));
+    }
+
+    [Fact]
+    public void A_refused_claim_gives_nothing_and_shows_the_letters_as_the_server_has_them()
+    {
+        using var game = new HeadlessGame();
+        Open(game);
+        Tap(game, "\"Welcome aboard\"");
+        var minerals = game.User.Minerals.CurrentValue;
+
+        // The deadline has passed for the server, but not on the copy that the screen holds.
+        Kav.DevTools.OfflineSession.Cheat(server => server.User.first_login_date -= TimeSpan.FromDays(365));
+        Tap(game, "btn_Accept");
+
+        Assert.Equal(minerals, game.User.Minerals.CurrentValue);
+        Assert.NotNull(Sight.Find("\"Expired\""));
+        Assert.Null(Sight.Find("\"Claimed\""));
+    }
+
+    [Fact]
+    public void Gifts_that_expire_on_the_screen_cannot_be_claimed_and_are_closed_by_the_next_reading()
+    {
+        using var game = new HeadlessGame();
+        Open(game);
+        Tap(game, "\"Welcome aboard\"");
+
+        game.Calendar.Advance(TimeSpan.FromDays(365));
+        game.Pilot.Run(1.1f);
+        Assert.False(Sight.Find("btn_Accept")!.Get<Button>()!.Interactable);
+        Assert.Equal(0, game.Server.SelectUserMails()[0].is_read);
+
+        Tap(game, "\"Notice of offence 1\"", "\"Welcome aboard\"");
+        Assert.Equal(1, game.Server.SelectUserMails()[0].is_read);
+    }
+
+    [Fact]
+    public void The_filter_is_kept_and_an_earlier_opener_hears_no_more()
+    {
+        using var game = new HeadlessGame();
+        var signals = 0;
+        using var listening = Open(game).ObserveRefreshRedDot().Subscribe(_ => signals++);
+        Tap(game, "\"Notice of offence 1\"", "tgl_CheckMessage", "\"Close\"");
+
+        Open(game);
+        Assert.Single(Sight.All("btn_main"));
+        Tap(game, "btn_main", "btn_Accept");
+        Assert.Equal(0, signals);
+    }
+
+    [Fact]
+    public void A_letter_with_unreadable_dates_is_shown_and_its_gifts_are_offered()
+    {
+        using var game = new HeadlessGame();
+        var gift = new CConsumerPacket { consumer_type = (int)USER_RESOURCE_TYPE_12.Minerals, consumer_qty = 12345 };
+
+        Open(game).ShowMails([new() { id = 9, title = "Smudged", send_time = "?", item_expire_time = "soon", items = [gift] }], 1);
+        Tap(game, "\"Smudged\"");
+
+        Assert.NotNull(Sight.Find("\"12,345\""));
+        Assert.True(Sight.Find("btn_Accept")!.Get<Button>()!.Interactable);
+    }
+
+    private static Piece_MailBox Open(HeadlessGame game)
+    {
+        UiBoot.RunStandalone();
+        var mailbox = game.Pilot.Finish(Piece_MailBox.Open())!;
+        game.Pilot.RunUntil(() => !EventSystemManager.IsLock);
+        return mailbox;
+    }
+
+    private static void Tap(HeadlessGame game, params string[] targets)
+    {
+        foreach (var target in targets)
+        {
+            game.Pilot.Tap(target);
+            game.Pilot.Run(0.6f);
+            game.Pilot.RunUntil(() => !EventSystemManager.IsLock);
+        }
+    }
+}
