@@ -21,8 +21,6 @@ public abstract class FirstAcquisitionPopup : UiPopup
 
     private string? _cry;
 
-    protected abstract string GreetingClip { get; }
-
     protected override string? OpeningSound => "reward.legendary";
 
     protected override string? ClosingSound => null;
@@ -68,7 +66,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
             return;
 
         Sounds.Play(_cry);
-        fig_Newcomer.Figure.Play(GreetingClip);
+        fig_Newcomer.Figure.Play("win");
     }
 
     private static string NameOf(string word) => Tables.ClientStringTable.Get($"ACQUIRED_{word.ToUpperInvariant()}");
@@ -102,8 +100,6 @@ public sealed class Popup_FirstTimeAcquiredHero : FirstAcquisitionPopup
 {
     private Label txt_heroName = null!;
 
-    protected override string GreetingClip => "win";
-
     public static Task Present(int heroId) => Present<Popup_FirstTimeAcquiredHero>(new Data_PopupFirstTimeAcquiredHero { heroID = heroId });
 
     public override void SetData(ISetData data) =>
@@ -119,8 +115,6 @@ public sealed class Data_PopupFirstTimeAcquiredPersona : ISetData
 public sealed class Popup_FirstTimeAcquiredPersona : FirstAcquisitionPopup
 {
     private Label txt_PersonaName = null!;
-
-    protected override string GreetingClip => "directing";
 
     public static Task Present(int personaId) =>
         Present<Popup_FirstTimeAcquiredPersona>(new Data_PopupFirstTimeAcquiredPersona { personaID = personaId });

@@ -77,17 +77,11 @@ internal sealed class ItemInfoSample() : PopupSample("popup_itemrewardinfo", () 
 internal sealed class MaintenanceSample() : PopupSample("popup_maintenance", () => Ui.OpenPopup<Popup_Maintenance>(
     new Data_PopupMaintenance { startTime = TimeUtils.ServerTime, maintenanceTime = 90 }));
 
-internal sealed class NewHeroSample() : PopupSample("popup_firsttimeacquiredhero", async () =>
-{
-    foreach (var id in Tables.HeroBasicTable.Keys)
-        await Popup_FirstTimeAcquiredHero.Present(id);
-});
+internal sealed class NewHeroSample()
+    : PopupSample("popup_firsttimeacquiredhero", () => Popup_FirstTimeAcquiredHero.Present(Tables.HeroBasicTable.Keys.Max()));
 
-internal sealed class NewPersonaSample() : PopupSample("popup_firsttimeacquiredpersona", async () =>
-{
-    foreach (var id in Tables.PersonaBasicTable.Keys)
-        await Popup_FirstTimeAcquiredPersona.Present(id);
-});
+internal sealed class NewPersonaSample()
+    : PopupSample("popup_firsttimeacquiredpersona", () => Popup_FirstTimeAcquiredPersona.Present(Tables.PersonaBasicTable.Keys.Max()));
 
 internal sealed class CampaignNoticeSample() : PopupSample("popup_campaignnotice", () => Ui.OpenPopup<Popup_CampaignNotice>(
     new Data_PopupCampaignNotice { spaceName = Tables.ClientStringTable.Get("COMMON_SPACE_OPEN_TEXT", "Kilnmar") }));
