@@ -108,7 +108,10 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup
 
     private async Task playGetPersona(int personaId)
     {
-        var covered = new[] { Object, UiManager.Instance.GetMainHud()?.Object }.OfType<SceneObject>().Where(view => view.ActiveSelf).ToList();
+        var covered = new List<SceneObject> { Object };
+
+        if (UiManager.Instance.GetMainHud() is { Object: { ActiveSelf: true } hud })
+            covered.Add(hud);
 
         covered.ForEach(view => view.SetActive(false));
         await Popup_FirstTimeAcquiredPersona.Present(personaId);

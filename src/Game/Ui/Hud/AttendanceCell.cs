@@ -67,7 +67,8 @@ public sealed class Griditem_AttendanceSpecialCell : AttendanceCell
     private Label txt_Persona = null!;
     private Image sp_Echo = null!;
 
-    protected override (string, string, string) States => ("Attendance_Special_Idle", "Attendance_Special_Get", "Attendance_Special_Get_On");
+    protected override (string, string, string) States =>
+        ("Attendance_Special_Idle", "Attendance_Special_Get", "Attendance_Special_Get_On");
 
     public override void SetData(ISetData data)
     {

@@ -68,7 +68,7 @@ public abstract class MailRow : UiBase, IModelCell<MailRowModel>
             list_Tag[tag].trs_Tag.Object.SetActive(mail.HasGifts && tag == shown);
 
         if (mail.HasGifts && shown == WaitingTag)
-            list_Tag[shown].txt_LeftTime.Text = left is { } time ? MailRules.TimeLeftText(time) : Tables.ClientStringTable.Get("MAILBOX_GIFTS");
+            list_Tag[shown].txt_LeftTime.Text = MailRules.TimeLeftText(left);
     }
 
     /// <summary>One of the three things that a row can say of its gifts.</summary>

@@ -35,8 +35,11 @@ public static class MailRules
     }
 
     /// <summary>In the largest unit of which a whole one is left.</summary>
-    public static string TimeLeftText(TimeSpan left)
+    public static string TimeLeftText(TimeSpan? time)
     {
+        if (time is not { } left)
+            return Tables.ClientStringTable.Get("MAILBOX_GIFTS");
+
         var (unit, count) = left switch
         {
             { Days: > 0 } => ("DAYS", left.Days),
