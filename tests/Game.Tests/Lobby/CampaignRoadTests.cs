@@ -24,6 +24,8 @@ public sealed class CampaignRoadTests
 
         Assert.True(CampaignRoad.IsFinished);
         Assert.Same(walked[^1], CampaignRoad.Current);
-        Assert.Equal(Tables.CampaignStageTable13.Values.Select(stage => stage.space_id).Distinct(), walked.Select(stage => stage.space_id).Distinct());
+        Assert.Equal(
+            Tables.CampaignStageTable13.Values.Select(stage => stage.space_id).Distinct(),
+            walked.Select(stage => stage.space_id).Distinct());
     }
 }

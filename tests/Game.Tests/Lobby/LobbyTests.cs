@@ -172,6 +172,25 @@ public sealed class LobbyTests
         Assert.True(Panel_LobbyNew.ShouldShowEventPopup(new CScanEventInfoPacket { event_id = 7, remain_time = 60 }));
     }
 
+    [Fact]
+    public void ClosingTheLabsPanelsDestroysAllButItsMainOne()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        var stack = LobbySceneHandler.Find()!;
+        var (main, detail, dive) = (new SceneObject("Main"), new SceneObject("Detail"), new SceneObject("Dive"));
+        stack.m_LabMainPanel = main;
+        stack.Setup(true);
+        stack.Push(CConstants.BelowHudPanelTag.LabHeroDetail, detail);
+        stack.Push(CConstants.BelowHudPanelTag.LabSoulDive, dive);
+
+        stack.CloseActive();
+        Assert.Equal((CConstants.BelowHudPanelTag.LabHeroDetail, true, false), (stack.m_ActivePanelTag, detail.IsAlive, dive.IsAlive));
+
+        stack.CloseLab();
+        Assert.Equal((0, true, false), (stack.Count, main.IsAlive, detail.IsAlive));
+    }
+
     private sealed class Door : ILobbyDoor
     {
         public List<Data_PanelLobbyNew?> Visits { get; } = [];

@@ -38,7 +38,8 @@ internal sealed class LobbyVisit : IDisposable
         Pilot.Run(0.6f);
     }
 
-    public SceneObject Card(ContentType content) => Cards.CellAt(Lobby.GetCellIdxByContentType(content)).Face(GridItem_LobbyCell.Whole).btn_Menu.Object;
+    public SceneObject Card(ContentType content) =>
+        Cards.CellAt(Lobby.GetCellIdxByContentType(content)).Face(GridItem_LobbyCell.Whole).btn_Menu.Object;
 
     public void Tap(ContentType content)
     {

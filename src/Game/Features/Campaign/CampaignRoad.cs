@@ -2,7 +2,7 @@ using Kav.Battle.Scene;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>The straight way through the campaign: its ordinary stages, one after the other, without adventures and special stages.</summary>
+/// <summary>The straight way through the campaign: its ordinary stages in their order, without adventures and special stages.</summary>
 public static class CampaignRoad
 {
     public static IEnumerable<CampaignStage13Data> Stages =>
@@ -25,5 +25,6 @@ public static class CampaignRoad
     private static bool IsWon(CampaignStage13Data stage) => CUserInfo.Instance.HasUserClearedStage(stage.stage_id);
 
     private static bool IsOrdinary(CampaignStage13Data stage) =>
-        stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE && Tables.CampaignAdvStageTable13.FindByStageId(stage.stage_id).Length == 0;
+        stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE
+        && Tables.CampaignAdvStageTable13.FindByStageId(stage.stage_id).Length == 0;
 }

@@ -30,7 +30,8 @@ public sealed class Data_PanelLobbyNew : ISetData
     public LAB_CATEGORY lab_menu;
 
     /// <summary>Whose card stands in the middle.</summary>
-    public ContentType Focus => openContent != ContentType.None ? openContent : destContent != ContentType.Lobby ? destContent : entryContent;
+    public ContentType Focus =>
+        openContent != ContentType.None ? openContent : destContent != ContentType.Lobby ? destContent : entryContent;
 
     public static Data_PanelLobbyNew From(CLobbySceneData? wish) => wish is null ? new() { entryContent = ContentType.Campaign } : new()
     {

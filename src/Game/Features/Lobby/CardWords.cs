@@ -23,7 +23,8 @@ internal static class CardWords
         return rule?.condition switch
         {
             _ when rule is null || ContentManager.Instance.IsOpenedContent(rule.type) => "",
-            CONTENT_OPEN_CONDITION.STAGE_CLEAR => Strings.Get("LOBBY_LOCK_STAGE", Tables.CampaignStageTable13[rule.condition_value]?.title3),
+            CONTENT_OPEN_CONDITION.STAGE_CLEAR =>
+                Strings.Get("LOBBY_LOCK_STAGE", Tables.CampaignStageTable13[rule.condition_value]?.title3),
             CONTENT_OPEN_CONDITION.CONTENT_ENTER =>
                 Strings.Get("LOBBY_LOCK_VISIT", Tables.ContentGuideTable.FindByContentType((CONTENT_BASE_TYPE)rule.condition_value)?.title),
             _ => "",

@@ -22,7 +22,9 @@ public sealed class LobbyPilot : UiComponent
         trs_Bubble.Play(ClipSet.Hit);
 
         _typing?.Kill();
-        _typing = this.Count(0, line.Length, line.Length / LettersPerSecond, Clock.Unscaled, letters => txt_Say.VisibleLetters = (int)letters, Ease.Linear);
+        _typing = this.Count(0, line.Length, line.Length / LettersPerSecond, Clock.Unscaled, Type, Ease.Linear);
+
+        void Type(long letters) => txt_Say.VisibleLetters = (int)letters;
     }
 
     /// <summary>The same with a hop and a sound, for what must not be missed.</summary>

@@ -44,7 +44,7 @@ public sealed partial class Panel_LobbyNew : UiBase
 
     private static ContentManager Contents => ContentManager.Instance;
 
-    private Data_GridItemLobbyCell SelectedCard => menuItems[scrollView.SelectedIndex];
+    private Data_GridItemLobbyCell SelectedCard => menuItems[Math.Max(scrollView.SelectedIndex, 0)];
 
     public static bool isBaseOpenContent(ContentType contentType) => contentType == ContentType.Mail;
 
@@ -162,7 +162,8 @@ public sealed partial class Panel_LobbyNew : UiBase
 
         SetContentCellLockState();
 
-        Data_GridItemLobbyCell Card(ContentType content, string picture) => new() { contentType = content, btnImage = pictures.GetSprite(picture) };
+        Data_GridItemLobbyCell Card(ContentType content, string picture) =>
+            new() { contentType = content, btnImage = pictures.GetSprite(picture) };
     }
 
     private void ShowRoad()

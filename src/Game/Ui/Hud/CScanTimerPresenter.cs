@@ -30,7 +30,8 @@ public sealed class CScanTimerPresenter : Presenter<IScanFuelTimerView>
         View.TimerText?.Text = "";
     }
 
-    public void SetTime() => SetTimeDisplay(TimeSpan.FromSeconds(User.GetSpinChargingRemainTime() is > 0 and var left ? left : GetLimitTimer()));
+    public void SetTime() =>
+        SetTimeDisplay(TimeSpan.FromSeconds(User.GetSpinChargingRemainTime() is > 0 and var left ? left : GetLimitTimer()));
 
     public int GetLimitTimer() => Tables.ConfigTable12.Data.fuels_charging_time;
 

@@ -31,11 +31,12 @@ public sealed partial class Panel_MainHud
 
     public void OnClickHome()
     {
+        var fromScanner = new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner };
         uiOptionStack.Clear();
         UiManager.Instance.SetHUD(Data_PanelMainHud.ForLobby());
 
         if (Scenes.CurrentSceneType == SceneType.Collection)
-            Scenes.SetNextScene(SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner });
+            Scenes.SetNextScene(SceneType.Lobby, fromScanner);
         else if (Scenes.CurrentSceneType == SceneType.Campaign)
             Scenes.SetNextScene(SceneType.Lobby);
         else
@@ -88,7 +89,8 @@ public sealed partial class Panel_MainHud
     private static void Offer(string messageKey, string confirmKey, Action confirm)
     {
         var strings = Tables.ClientStringTable;
-        UiManager.Instance.DisplayDialog("", strings.Get(messageKey), PromptSize, strings.Get(confirmKey), strings.Get("COMMON_CANCEL_TEXT"), confirm);
+        UiManager.Instance.DisplayDialog(
+            "", strings.Get(messageKey), PromptSize, strings.Get(confirmKey), strings.Get("COMMON_CANCEL_TEXT"), confirm);
     }
 
     private static void GoToCollectionMap()

@@ -159,9 +159,10 @@ public sealed partial class Panel_MainHud : UiBase
             return;
 
         contents.SendContentOpenProtocol(visited).Forget();
+        var opened = Array.Find(Enum.GetValues<CONTENT_OPEN_TYPE>(), contents.IsUnlockingContentByOpenType);
 
         if (option is { contentType: ContentType.Lobby, isBackToLobby: true } && contents.gotoContentType == CONTENT_OPEN_TYPE.NONE
-            && Array.Find(Enum.GetValues<CONTENT_OPEN_TYPE>(), contents.IsUnlockingContentByOpenType) is var opened and not CONTENT_OPEN_TYPE.NONE)
+            && opened != CONTENT_OPEN_TYPE.NONE)
             tutorial.OnLobbyBeforeContentOpen(opened);
 
         contents.gotoContentType = CONTENT_OPEN_TYPE.NONE;

@@ -10,7 +10,7 @@ public abstract class ScrollItemBase
     public virtual void SetVariables() => Binder.Bind(this, gameObject);
 }
 
-/// <summary>A short list that is rebuilt whole, one copy of a template for each entry. A field of a view finds its template by name.</summary>
+/// <summary>A short list that is rebuilt whole, one copy of a template for each entry. It finds its template by its name.</summary>
 public sealed class ScrollItemContainer<T> : IItemList
     where T : ScrollItemBase, new()
 {
