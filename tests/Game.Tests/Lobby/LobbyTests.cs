@@ -1,3 +1,4 @@
+using Kav;
 using Kav.DevTools;
 using Kav.Features.Lobby;
 using static Kav.UserData.ContentType;
@@ -161,6 +162,24 @@ public sealed class LobbyTests
         }
 
         Assert.Equal(shown, Panel_LobbyNew.ShouldShowEventPopup(info));
+    }
+
+    [Fact]
+    public void ARewardLeftOnTheEventBoardIsHandedOverAfterTheEventsNotice()
+    {
+        using var visit = new LobbyVisit();
+        visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
+        visit.Game.Send(new CGetLobbyInfoProtocolParameter());
+        OfflineSession.Cheat(server => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
+        var (before, reward) = (visit.Game.User.Fuels.CurrentValue, visit.Game.Server.WaitingBoardReward()!.Value.qty);
+        visit.Enter();
+
+        visit.Pilot.Tap("\"Noted\"");
+        visit.Pilot.Tap("\"Collect\"");
+
+        visit.Pilot.WaitFor($"\"+{reward}\"", seconds: 2);
+        Assert.Equal(before + reward, visit.Game.User.Fuels.CurrentValue);
+        visit.Pilot.Reach("btn_Settings");
     }
 
     [Fact]
