@@ -20,7 +20,15 @@ public sealed partial class CSceneModel
         _standing = null;
         Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
         CBelowHudPanelModel.Current.CloseAll();
-        await SoundManager.Instance.SetMusicPlayWithSceneChange(data.Type, PlaceOf(data.Type));
+
+        var music = SoundManager.Instance.SetMusicPlayWithSceneChange(data.Type, PlaceOf(data.Type));
+
+        // Other scenes steer their song's layers, and so must find it playing. The lobby can open while its own fades in.
+        if (data.Type == SceneType.Lobby)
+            music.Forget();
+        else
+            await music;
+
         await ShowProgress(0.5f);
 
         await Load(data);
