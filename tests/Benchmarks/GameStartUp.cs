@@ -26,9 +26,11 @@ public sealed class GameStartUp : IQuickBenchmark
         return
         [
             new("start_to_title", RunUntil(loop, () => Panel_Login.Opened != null), "ms"),
-            new("start_to_lobby", RunUntil(loop, () => CSceneModel.Current is { CurrentSceneType: SceneType.Lobby, Switching.IsCompleted: true }), "ms"),
+            new("start_to_lobby", RunUntil(loop, IsInLobby), "ms"),
         ];
     }
+
+    private static bool IsInLobby() => CSceneModel.Current is { CurrentSceneType: SceneType.Lobby, Switching.IsCompleted: true };
 
     private static double RunUntil(GameLoop loop, Func<bool> isThere)
     {

@@ -4,7 +4,8 @@ namespace Kav.App;
 internal static class SystemDialogs
 {
     public static Task Tell(string stem, string button = "OK", string? message = null) =>
-        UiManager.Instance.DisplaySystemDialogAsync(Words.Of($"{stem}_TITLE"), message ?? Words.Of($"{stem}_DESC_1"), $"{stem}_BUTTON_{button}");
+        UiManager.Instance.DisplaySystemDialogAsync(
+            Words.Of($"{stem}_TITLE"), message ?? Words.Of($"{stem}_DESC_1"), $"{stem}_BUTTON_{button}");
 
     public static Task<bool> Ask(string stem, string yes, string no = "LATER", string? message = null) =>
         UiManager.Instance.DisplaySystemDialogAsync(

@@ -1,5 +1,4 @@
 using Kav;
-using Kav.App;
 
 namespace Game.Tests.App;
 
@@ -21,7 +20,8 @@ public sealed class OnlineLoginTests : IDisposable
     public void What_speaks_against_an_account_is_told_and_costs_nobody_the_account(
         bool isRestricted, ACCOUNT_BLOCK_TYPE block, string deletion, string title, string button, int checks)
     {
-        _server.Replies.Add(new CLoginBeforeProtocolResponse { restricted_country = isRestricted, block_type = block, deleted_date = deletion });
+        _server.Replies.Add(
+            new CLoginBeforeProtocolResponse { restricted_country = isRestricted, block_type = block, deleted_date = deletion });
         StartWithAccount();
         _game.Answer(title, button);
         _game.ReachLobby();
@@ -74,7 +74,8 @@ public sealed class OnlineLoginTests : IDisposable
     [Theory]
     [InlineData(null, "Connection lost", "OK")]
     [InlineData(false, "Before you board", "Agree")]
-    public void A_consent_that_is_lost_or_refused_is_no_dead_end_and_one_that_is_taken_is_not_sent_again(bool? taken, string title, string button)
+    public void A_consent_that_is_lost_or_refused_is_no_dead_end_and_one_that_is_taken_is_not_sent_again(
+        bool? taken, string title, string button)
     {
         _server.Consents.Enqueue(taken is { } answer ? new(answer) : null);
         StartWithAccount();

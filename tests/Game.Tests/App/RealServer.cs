@@ -42,7 +42,8 @@ internal sealed class RealServer : IServerRoad, IWebRoad
     public Task<RegisterResponse?> Register(RegisterParameter request)
     {
         Registrations.Add(request);
-        return Task.FromResult<RegisterResponse?>(Refusals.TryDequeue(out var refusal) ? refusal : new() { userid = "new", password = "code" });
+        return Task.FromResult<RegisterResponse?>(
+            Refusals.TryDequeue(out var refusal) ? refusal : new() { userid = "new", password = "code" });
     }
 
     public Task<GdprAgreementResponse?> GdprAgreement(GdprAgreementParameter request) =>

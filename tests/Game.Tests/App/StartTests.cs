@@ -88,7 +88,8 @@ public sealed class StartTests : IDisposable
     [Fact]
     public void On_a_full_disk_the_player_is_told_and_gets_in_once_there_is_room()
     {
-        string[] files = [Save, Settings.FileName, CConfirmationManager.USER_CONFIRMATION_FILENAME, CAdventureSaveManager.USER_ADV_PATH_FILENAME];
+        string[] files =
+            [Save, Settings.FileName, CConfirmationManager.USER_CONFIRMATION_FILENAME, CAdventureSaveManager.USER_ADV_PATH_FILENAME];
 
         // A folder in the place of each temporary file makes every write fail.
         var obstacles = files.Select(file => Directory.CreateDirectory(_game.PathOf($"{file}.tmp"))).ToList();

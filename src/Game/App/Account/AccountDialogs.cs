@@ -8,7 +8,8 @@ internal static class AccountDialogs
     /// <summary>The end of the key of a text that differs between guests and linked accounts.</summary>
     public static string ForAccount => CUserInfo.Instance.PrefAccountPlatform == PLATFORM_TYPE.GUEST ? "DESC_FOR_GUEST" : "DESC_FOR_SYNK";
 
-    public static string Text(string flow, string part, params ReadOnlySpan<object?> arguments) => Words.Of($"{Stem}{flow}_{part}", arguments);
+    public static string Text(string flow, string part, params ReadOnlySpan<object?> arguments) =>
+        Words.Of($"{Stem}{flow}_{part}", arguments);
 
     /// <summary>A question that only typing a word answers with yes.</summary>
     public static Task<bool> Confirm(string flow, string message, string wordKey) =>
@@ -18,8 +19,9 @@ internal static class AccountDialogs
             $"{Stem}{flow}_BUTTON_CANCEL",
             new Data_PieceAccountConfirm { message = message, inputKey = wordKey });
 
-    public static Task Tell(string flow, string result, params ReadOnlySpan<object?> arguments) => UiManager.Instance.DisplaySystemDialogAsync(
-        Text(flow, $"{result}_TITLE"), Text(flow, $"{result}_DESC", arguments), $"{Stem}{flow}_{result}_BUTTON");
+    public static Task Tell(string flow, string result, params ReadOnlySpan<object?> arguments) =>
+        UiManager.Instance.DisplaySystemDialogAsync(
+            Text(flow, $"{result}_TITLE"), Text(flow, $"{result}_DESC", arguments), $"{Stem}{flow}_{result}_BUTTON");
 
     public static Task TellOutcome(string flow, AuthOutcome outcome) =>
         outcome.Success ? Tell(flow, "RESULT_SUCCESS") : TellFailure(flow, outcome);

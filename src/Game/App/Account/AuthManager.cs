@@ -17,7 +17,8 @@ public sealed class AuthManager : CSingleton<AuthManager>
     /// <summary>Writes the stored account into a request. The offline server asks for no pass code.</summary>
     public static T Identify<T>(T request) where T : AccountParameter
     {
-        (request.platform_type, request.userid, request.device_id) = (User.PrefAccountPlatform, User.PrefAccountUserId, Preferences.DeviceID);
+        (request.platform_type, request.userid) = (User.PrefAccountPlatform, User.PrefAccountUserId);
+        request.device_id = Preferences.DeviceID;
 
         if (!CGameNetwork.IsOffline)
             request.password = User.PrefAccountPassCode;
@@ -109,7 +110,8 @@ public sealed class AuthManager : CSingleton<AuthManager>
         CAdventureSaveManager.Instance.ResetLocalSave();
     }
 
-    private static async Task<AuthOutcome> Adopt<TResponse>(PLATFORM_TYPE platformType, string token, PlatformSignInParameter<TResponse> request)
+    private static async Task<AuthOutcome> Adopt<TResponse>(
+        PLATFORM_TYPE platformType, string token, PlatformSignInParameter<TResponse> request)
         where TResponse : PlatformAccountResponse
     {
         (request.platform_type, request.platform_token, request.device_id) = ((int)platformType, token, Preferences.DeviceID);

@@ -21,7 +21,8 @@ public sealed class Popup_Account_Option : UiPopup
     private OptionType _mode;
     private Task _flow = Task.CompletedTask;
 
-    public static void Open(OptionType mode) => UiManager.Instance.OpenSystemPopup(Key).SetData(new Data_PopupAccountOption { optionType = mode });
+    public static void Open(OptionType mode) =>
+        UiManager.Instance.OpenSystemPopup(Key).SetData(new Data_PopupAccountOption { optionType = mode });
 
     public override void SetData(ISetData data)
     {
@@ -55,11 +56,15 @@ public sealed class Popup_Account_Option : UiPopup
 
         if (found is not { nickname.Length: > 0 })
         {
-            await AccountDialogs.TellFailure(flow, found is null ? outcome : new(false, KAV_COMMON_EXCEPTION_ERROR_CODE.NOT_FOUND_PLATFORM_APP_ID));
+            var nobody = new AuthOutcome(false, KAV_COMMON_EXCEPTION_ERROR_CODE.NOT_FOUND_PLATFORM_APP_ID);
+
+            await AccountDialogs.TellFailure(flow, found is null ? outcome : nobody);
             return;
         }
 
-        if (!await AccountDialogs.Confirm(flow, AccountDialogs.Text(flow, AccountDialogs.ForAccount, found.nickname, found.level), ChangeWord))
+        var warning = AccountDialogs.Text(flow, AccountDialogs.ForAccount, found.nickname, found.level);
+
+        if (!await AccountDialogs.Confirm(flow, warning, ChangeWord))
             return;
 
         outcome = await AuthManager.Instance.SignInWithOtherPlatformAsync(found.platformType, found.token);
@@ -100,13 +105,11 @@ public sealed class Popup_Account_Option : UiPopup
         CSceneModel.Current.MoveToLoginScene();
     }
 
-    private async Task UsePlatform(PLATFORM_TYPE platform)
-    {
-        if (_mode == OptionType.MoreSettings)
-            await SignInWithOtherPlatformAsync(platform);
-        else
-            await AccountDialogs.TellOutcome("RESYNC_SOCIAL_ACCOUNT", await AuthManager.Instance.ChangeLinkedPlatformAccountAsync(platform));
-    }
+    private static async Task ChangeLinkedPlatformAccountAsync(PLATFORM_TYPE platform) =>
+        await AccountDialogs.TellOutcome("RESYNC_SOCIAL_ACCOUNT", await AuthManager.Instance.ChangeLinkedPlatformAccountAsync(platform));
+
+    private Task UsePlatform(PLATFORM_TYPE platform) =>
+        _mode == OptionType.MoreSettings ? SignInWithOtherPlatformAsync(platform) : ChangeLinkedPlatformAccountAsync(platform);
 
     private void Bind(Button button, Func<Task> flow) =>
         button.Clicked.Where(_ => _flow.IsCompleted).Subscribe(_ => (_flow = flow()).Forget()).AddTo(this);

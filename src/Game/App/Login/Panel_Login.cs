@@ -59,8 +59,10 @@ public sealed partial class Panel_Login : UiBase
         if (downloadBundleHandle is { Succeeded: false } download)
             ShowProgress(download.Progress, Piece_ResourcesDownload.Describe(download, "TITLE_RESOURCE_UPDATE_TEXT"));
 
+        var input = InputState.Current;
+
         // The pointer has the button, which fills the screen.
-        if (btn_GameStart.IsUsable && InputState.Current.AnyPressed && !InputState.Current.WasPressed() && !UiManager.Instance.HasOpenPopups)
+        if (btn_GameStart.IsUsable && input.AnyPressed && !input.WasPressed() && !UiManager.Instance.HasOpenPopups)
             OnClickGameStart();
     }
 

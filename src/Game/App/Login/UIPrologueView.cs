@@ -86,9 +86,11 @@ public sealed class UIPrologueView : UiComponent
         if (!IsPlaying || UiManager.Instance.HasOpenPopups)
             return;
 
+        var input = InputState.Current;
+
         elapsedTime += Time.UnscaledDelta;
 
-        if ((HasNext && elapsedTime >= intervalTime) || InputState.Current.WasPressed(Key.Space) || InputState.Current.WasPressed(Key.Right))
+        if ((HasNext && elapsedTime >= intervalTime) || input.WasPressed(Key.Space) || input.WasPressed(Key.Right))
             TurnPage();
     }
 

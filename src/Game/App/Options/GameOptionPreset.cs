@@ -27,7 +27,7 @@ public sealed class GameOptionPreset
         ShadowType = { Value = App.ShadowType.Detail },
     };
 
-    /// <summary>An option that the text lacks keeps its default. Null if the text is nothing that this version could have written.</summary>
+    /// <summary>An option that the text lacks keeps its default. Null if this version cannot understand the text.</summary>
     public static GameOptionPreset? Parse(string json)
     {
         try
@@ -44,7 +44,8 @@ public sealed class GameOptionPreset
             Read(nameof(ShadowType), preset.ShadowType);
             return Enum.IsDefined(preset.QualityLevel.Value) && Enum.IsDefined(preset.ShadowType.Value) ? preset : null;
 
-            void Read<T>(string name, Value<T> option) where T : struct => option.Value = stored[name]?["Value"]?.Deserialize<T>() ?? option.Value;
+            void Read<T>(string name, Value<T> option) where T : struct =>
+                option.Value = stored[name]?["Value"]?.Deserialize<T>() ?? option.Value;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or ArgumentException)
         {

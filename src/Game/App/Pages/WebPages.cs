@@ -8,7 +8,8 @@ public static class WebPages
     public static void ShowPrivacyPolicy() => Show(Const.PrivacyPolicyUrl, "PAGE_PRIVACY");
 
     /// <summary>Ends when the player is back in the game, as far as the game can tell.</summary>
-    public static Task ShowHelpCenter(long userIdx) => WebViewHelper.ShowHelpCenter(userIdx) ? Task.CompletedTask : Popup_Page.Show("PAGE_HELP");
+    public static Task ShowHelpCenter(long userIdx) =>
+        WebViewHelper.ShowHelpCenter(userIdx) ? Task.CompletedTask : Popup_Page.Show("PAGE_HELP");
 
     private static void Show(string url, string page)
     {

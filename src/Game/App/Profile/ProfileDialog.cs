@@ -8,14 +8,12 @@ internal static class ProfileDialog
 {
     public static Picture? Portrait(string icon) => UiUtil.LoadCharacterThumbnail(EntityType.Hero, 256, icon);
 
-    public static void Open(string titleKey, Vector2 size, string piece, ISetData data) => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
+    public static void Open(string titleKey, Vector2 size, string piece, ISetData data)
     {
-        mb_Title = Words.Of(titleKey),
-        windowSize = size,
-        str_PieceName = piece,
-        pieceData = data,
-        mb_BtnInfos = [Dimmed(Words.Of("PROFILE_SYS_CONFIRM_BLANK")), new ButtonInfo(Words.Of("PROFILE_POPUP_IMAGE_CANCEL"))],
-    });
+        ButtonInfo[] buttons = [Dimmed(Words.Of("PROFILE_SYS_CONFIRM_BLANK")), new(Words.Of("PROFILE_POPUP_IMAGE_CANCEL"))];
+
+        UiManager.Instance.DisplayDialogWithPiece(new(Words.Of(titleKey), "", size, buttons) { str_PieceName = piece, pieceData = data });
+    }
 
     public static void Forbid(UiPiece piece, string reason) => SetConfirm(piece, Dimmed(reason));
 
@@ -24,7 +22,8 @@ internal static class ProfileDialog
 
     public static void Close(UiPiece piece) => (piece.parentPanel as Popup_MessageBox)?.OnHide(0);
 
-    private static void SetConfirm(UiPiece piece, ButtonInfo button) => (piece.parentPanel as Popup_MessageBox)?.ChangeDImmedState(0, button, -1);
+    private static void SetConfirm(UiPiece piece, ButtonInfo button) =>
+        (piece.parentPanel as Popup_MessageBox)?.ChangeDImmedState(0, button, -1);
 
     private static ButtonInfo Dimmed(string reason) =>
         new() { name = Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), isDimmed = true, disableMessage = reason, closeAfterAction = false };

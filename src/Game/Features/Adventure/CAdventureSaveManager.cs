@@ -3,7 +3,7 @@ using Kav.Framework.Json;
 
 namespace Kav.Features.Adventure;
 
-/// <summary>Keeps adventures: the running one on the server, so that it can be taken up again, and the roads of past ones on this device.</summary>
+/// <summary>Keeps adventures: the running one on the server, and the roads of past ones on this device.</summary>
 public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveManager>
 {
     private static readonly JsonSerializerOptions Indented = new(GameJson.Options) { WriteIndented = true };
