@@ -57,6 +57,12 @@ internal sealed class Installation : IDisposable
         Assert.Empty(Log.Errors);
     }
 
+    public void CloseDailyGift()
+    {
+        Pilot.Tap("popup_attendanceevent/btn_Close");
+        Pilot.WaitUntilGone("popup_attendanceevent");
+    }
+
     /// <summary>Waits for a system dialog with that title, and presses one of its buttons.</summary>
     public void Answer(string title, string button)
     {

@@ -136,8 +136,8 @@ public sealed class StartTests : IDisposable
     {
         _game.StartAgreed();
         _game.ReachLobby();
-        UiManager.Instance.CloseAllPopup();
-        Piece_Option.Open();
+        _game.CloseDailyGift();
+        Pilot.Tap("btn_Settings");
 
         foreach (var control in new[] { "tgl_SFX", "\"Graphics\"", "tgl_QualityLevelLow", "tgl_Shadow", "\"Reminders\"", "tgl_Allow" })
             Pilot.Tap(control);
@@ -153,6 +153,7 @@ public sealed class StartTests : IDisposable
     {
         _game.StartAgreed();
         _game.ReachLobby();
+        _game.CloseDailyGift();
         OfflineSession.WinUpTo(FirstStage);
         Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings);
         Pilot.Tap("btn_CreateNewaccount");
