@@ -35,7 +35,8 @@ public sealed class SmallPopupTests
         var rewards = Tables.AttendanceRewardTable.Values.Select(row => (row.reward_type, row.reward_id))
             .Concat(Tables.MailboxItemTable.Values.Select(row => (row.reward_type, row.reward_id)))
             .Concat(Tables.ItemData2Table.Values.DistinctBy(item => item.category).Select(item => (199, item.id)))
-            .Append(((int)USER_RESOURCE_TYPE_12.Stars, 0));
+            .Append(((int)USER_RESOURCE_TYPE_12.Stars, 0))
+            .Append(((int)USER_RESOURCE_TYPE_12.Hero, Tables.HeroBasicTable.Keys.First()));
 
         foreach (var (type, uid) in rewards)
         {

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Units;
 
 namespace Kav.Features.Popups;
 
@@ -55,11 +56,14 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         m_GradeTinted.ForEach(graphic => graphic.Color = tint.WithAlpha(graphic.Alpha));
         RewardUtil.SetRewardInfo(sp_RewardIcon, txt_Count, (int)reward.rewardType, reward.uid, reward.qty);
         txt_ItemCnt.SetNumber(reward.qty, "N0");
+        (txt_Type.Text, txt_RewardName.Color) = (OtherKind, Theme.Current.Color("text"));
 
-        if (gear is null)
-            ShowOther(reward, item);
-        else
+        if (gear is not null)
             ShowGear(gear, tint);
+        else if (reward.rewardType == USER_RESOURCE_TYPE_12.Hero)
+            ShowNewcomer(reward.uid);
+        else
+            ShowOther(reward, item);
     }
 
     protected override void OnCreated()
@@ -73,10 +77,20 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         var persona = reward.rewardType == USER_RESOURCE_TYPE_12.PersonaPieces ? Tables.PersonaBasicTable[reward.uid] : null;
         var about = item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
 
-        txt_Type.Text = OtherKind;
-        txt_RewardName.Color = Theme.Current.Color("text");
         txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
         txt_MiscDesc.Text = persona is null ? about : Tables.ClientStringTable.Get("REWARD_INFO_PERSONA", persona.name, about);
+    }
+
+    // A battle's result lists the personas that it won among its heroes.
+    private void ShowNewcomer(int actorId)
+    {
+        var (strings, hero) = (Tables.ClientStringTable, Tables.HeroBasicTable[actorId]);
+        var actor = hero ?? Tables.PersonaBasicTable[actorId];
+
+        sp_RewardIcon.Picture = UiUtil.LoadCharacterThumbnail(hero is null ? EntityType.Persona : EntityType.Hero, 256, actor?.icon);
+        txt_Type.Text = strings.Get(hero is null ? "ACQUIRED_PERSONA" : "ACQUIRED_HERO");
+        txt_RewardName.Text = actor?.name ?? strings.Get("ACQUIRED_UNKNOWN");
+        txt_MiscDesc.Text = $"{txt_RewardName.Text} {strings.Get("ACQUIRED_JOINED")}";
     }
 
     private void ShowGear(ItemData2TableData gear, Color tint)
@@ -88,11 +102,8 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         (txt_RewardName.Text, txt_GearDesc.Text, txt_Grade.Text) = (gear.name, gear.description, $"{gear.grade}");
 
         // Materials and boxes are items too, but are neither worn nor levelled.
-        var isWorn = gear.category is >= ITEM_MOUNT_CATEGORY_TYPE.WEAPON and <= ITEM_MOUNT_CATEGORY_TYPE.ARTEFACT;
-        txt_Type.Text = isWorn ? $"{gear.category}" : OtherKind;
-
-        if (isWorn)
-            txt_Count.Text = $"{Tables.ClientStringTable.Get("COMMON_LV_TEXT")}{gear.level}";
+        if (gear.category is >= ITEM_MOUNT_CATEGORY_TYPE.WEAPON and <= ITEM_MOUNT_CATEGORY_TYPE.ARTEFACT)
+            (txt_Type.Text, txt_Count.Text) = ($"{gear.category}", $"{Tables.ClientStringTable.Get("COMMON_LV_TEXT")}{gear.level}");
 
         foreach (var (index, line) in dic_Stat)
             line.Show(stats.ElementAtOrDefault(index));
