@@ -1,6 +1,7 @@
 using Kav.App;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
+using Kav.Features.Popups;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -15,6 +16,8 @@ public sealed partial class BattleScene
     private int[] _missionsBefore = [];
 
     private List<CharacterEntity> Squad => [.. Battle.HeroBySlotList.OfType<CharacterEntity>()];
+
+    private List<CharacterEntity> Standing => Squad.FindAll(hero => hero.IsAlive);
 
     /// <summary>Null if it could not be recorded, and the player is on the way out.</summary>
     private async Task<CReportEndBattleProtocolResponse?> ProceedReport(BATTLE_STATE_TYPE_12 winState)
@@ -53,7 +56,8 @@ public sealed partial class BattleScene
         var before = user.GetUserClearedStage(origStageID);
         var totals = BattleFormula.GetCombatPointData_1(Battle.GetFormationInput(), Battle.GetResultInput());
         var pivots = BattleFormula.GetCombatPointData_2(totals);
-        (_outcome, _missionsBefore) = (Outcome(winState, before, BattleFormula.GetCombatPointData_3(totals, pivots)), [.. before?.ClearedMissions ?? []]);
+        _outcome = Outcome(winState, before, BattleFormula.GetCombatPointData_3(totals, pivots));
+        _missionsBefore = [.. before?.ClearedMissions ?? []];
 
         var report = new CReportEndBattleProtocolParameter
         {
@@ -67,7 +71,8 @@ public sealed partial class BattleScene
         if (_node is not null)
         {
             report.stage_remaintime = Battle.BattleTimeLimitSecondsInt;
-            report.killed_monsters = [.. Battle.MonsterDeathDic.Select(kills => new CBattleKilledMonstersPacket { monster_id = kills.Key, count = kills.Value })];
+            report.killed_monsters = [.. Battle.MonsterDeathDic
+                .Select(kills => new CBattleKilledMonstersPacket { monster_id = kills.Key, count = kills.Value })];
         }
         else if (_outcome.IsWin && !EntryTutorialManager.Instance.IsDoingTutorial)
         {
@@ -96,7 +101,7 @@ public sealed partial class BattleScene
         starCnt = _node is null ? Battle.CalculateCurrentStar() : 0,
         redundantLv = (int)lack.redundantLv,
         redundantScorePerc = lack.redundantScorePerc,
-        Champion = config.heroesInfoArr[Dice.Effects.Pick(Squad.FindAll(hero => hero.IsAlive) is [_, ..] standing ? standing : Squad).heroIdx]!,
+        Champion = config.heroesInfoArr[Dice.Effects.Pick(Standing is [] ? Squad : Standing).heroIdx]!,
         onNextClicked = OnNextClicked,
         onExitClicked = OnExitClicked,
         onRetryClicked = OnRetryClicked,
@@ -133,7 +138,7 @@ public sealed partial class BattleScene
             CUserInfo.Instance.ClearAdventureStagesPath();
 
             _outcome.missionList = [.. Tables.CampaignAdvStageMissionTable13.FindByStageId(origStageID)
-                .Select(mission => new MissionData(mission.index, _missionsBefore.Contains(mission.index), cleared.Contains(mission.index)))];
+                .Select(row => new MissionData(row.index, _missionsBefore.Contains(row.index), cleared.Contains(row.index)))];
         }
         else if (_outcome.IsWin)
         {
@@ -144,7 +149,14 @@ public sealed partial class BattleScene
         }
 
         Sounds.PlaySong(state == BATTLE_STATE_TYPE_12.Win ? "victory" : "defeat").Forget();
-        await this.NextFrame();
+
+        // Newcomers first, so that nothing covers the stars as they come.
+        foreach (var hero in reply.obtained_heros)
+        {
+            await Popup_FirstTimeAcquiredHero.Present(hero.hero_id).For(this);
+            await Piece_AcquiredHero.Present(hero.hero_idx).For(this);
+        }
+
         _outcome.rewardList = [.. RewardsOf(reply)];
         UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
     }

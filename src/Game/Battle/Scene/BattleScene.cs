@@ -7,7 +7,7 @@ using Kav.Ui.Battle;
 
 namespace Kav.Battle.Scene;
 
-/// <summary>A battle as the player meets it: reported to the server, with its title, HUD and music, up to the result and the way on.</summary>
+/// <summary>A battle as the player meets it: reported to the server, with title, HUD and music, up to the result and the way on.</summary>
 public sealed partial class BattleScene : CSceneBase, IBattleExits
 {
     private const int FightMusic = 0;
@@ -91,7 +91,8 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         {
             Log.Fault(fault, $"Stage {stageID}");
             Time.Scale = 1;
-            await UiManager.Instance.DisplaySystemDialogAsync(Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_TROUBLE"), "BATTLE_TO_LOBBY").For(this);
+            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_TROUBLE"));
+            await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_TO_LOBBY").For(this);
             OnExitClicked();
         }
     }

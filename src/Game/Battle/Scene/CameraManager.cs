@@ -15,7 +15,7 @@ public sealed partial class CameraManager : Component
     // Only part of the way: a healer far behind must not push the fight out of the picture.
     private const float AutoSkillLean = 0.3f;
 
-    private readonly Zoom _autoSkill = new(Length: 14.5f, SmoothScale: 2, ReturnTime: 1);
+    private readonly Zoom _autoSkill = new(Length: 12.5f, SmoothScale: 2, ReturnTime: 1, LeastShare: 0.92f);
     private readonly Zoom _personaSkill = new(Length: 11, SmoothScale: 3, ReturnTime: 1.4f);
     private SceneObject camLocalTrans = null!;
     private CameraShaker shaker = null!;
@@ -163,7 +163,8 @@ public sealed partial class CameraManager : Component
         if (currentMode == mode)
             return;
 
-        _zoomOffset = camLocalTrans.LocalPosition.Normalized() * zoom.Length;
+        var present = camLocalTrans.LocalPosition;
+        _zoomOffset = present.Normalized() * Math.Max(zoom.Length, present.Length() * zoom.LeastShare);
         ChangeMode(mode);
     }
 
@@ -182,7 +183,8 @@ public sealed partial class CameraManager : Component
     }
 
     /// <param name="Length">How near the camera wants to come, in metres.</param>
-    private sealed record Zoom(float Length, float SmoothScale, float ReturnTime);
+    /// <param name="LeastShare">How much of its present distance it keeps, so that a spread squad stays in the picture.</param>
+    private sealed record Zoom(float Length, float SmoothScale, float ReturnTime, float LeastShare = 0);
 }
 
 public enum CameraMode

@@ -42,6 +42,24 @@ internal sealed class HudSample() : BattleSample("battle_main")
     protected override Task Show() => Task.FromResult(OpenHud());
 }
 
+internal abstract class CutInSample<T>(string key, Action<T> play) : BattleSample(key)
+    where T : BattleCutIn
+{
+    protected override Task Show()
+    {
+        play(OpenHud().Object.InChildren<T>(includeInactive: true)!);
+        return Task.CompletedTask;
+    }
+}
+
+internal sealed class WarningSample() : CutInSample<Battle_BossWarning>("battle_bosswarning", view => view.PlayWarning());
+
+internal sealed class BossSample() : CutInSample<Battle_BossSpawnCamera>(
+    "battle_bossspawncamera", view => view.PlaySpawnCamera(Tables.MonsterBasicTable.Values.Last(monster => !monster.is_trap).name));
+
+internal sealed class PersonaSample() : CutInSample<Battle_PersonaSkillCamera>(
+    "battle_personaskillcamera", view => view.Play(BattleManager.Instance.HeroList[0]));
+
 internal sealed class TitleSample() : BattleSample("popup_battleintro")
 {
     protected override Task Show()
@@ -53,7 +71,8 @@ internal sealed class TitleSample() : BattleSample("popup_battleintro")
 
 internal sealed class PauseSample() : BattleSample("popup_battlepause")
 {
-    protected override Task Show() => Task.FromResult(UiManager.Instance.OpenPopup<Popup_BattlePause>(new Data_PopupBattlePause(StageId, -1, this)));
+    protected override Task Show() =>
+        Task.FromResult(UiManager.Instance.OpenPopup<Popup_BattlePause>(new Data_PopupBattlePause(StageId, -1, this)));
 }
 
 internal sealed class BannerSample() : BattleSample("battle_resultintro")

@@ -50,7 +50,7 @@ public sealed class Battle_BossSpawnCamera : BattleCutIn
     }
 }
 
-/// <summary>Names a persona and its skill as it appears.</summary>
+/// <summary>Names a persona and its skill as it appears, beside the hero who has called it.</summary>
 public sealed class Battle_PersonaSkillCamera : BattleCutIn
 {
     private const float Seconds = 1.6f;
@@ -58,14 +58,14 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
 
     private Label txt_PersonaName = null!;
     private Label txt_PersonaSkillName = null!;
-    private Image tex_Persona = null!;
+    private Image tex_Hero = null!;
     private Image sp_Light = null!;
 
     public void Play(CharacterEntity hero)
     {
         var persona = hero.personaDataContainer!.baseData;
         (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
-        tex_Persona.Show($"bust/{persona.icon}");
+        tex_Hero.Show($"bust/{hero.Row.icon}");
         sp_Light.Color = Theme.Current.Color(BattleWords.ElementOf(persona)).WithAlpha(LightShare);
         PlayFor(Seconds);
     }

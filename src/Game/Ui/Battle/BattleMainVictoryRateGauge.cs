@@ -7,7 +7,8 @@ public sealed class BattleMainVictoryRateGauge : Component
     private const float NeedleSpeed = 3;
     private const float SecondsPerMood = 2;
 
-    private static readonly string[] Moods = ["mascot/smoking", "mascot/guttering", "mascot/flickering", "mascot/glowing", "mascot/blazing"];
+    private static readonly string[] Moods =
+        ["mascot/smoking", "mascot/guttering", "mascot/flickering", "mascot/glowing", "mascot/blazing"];
 
     private SceneObject sp_Needle = null!;
     private Image sp_Mascot = null!;

@@ -20,8 +20,8 @@ internal static class BattleWords
     {
         VictoryCondition.TimeElapse => Strings.GetStringWithArgument("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),
         VictoryCondition.MonsterCount => Strings.GetStringWithArgument("STAGE_VICTORY_COUNT", "{Count}", battle.VC_MonsterCount),
-        VictoryCondition.MonsterIdCount => Strings.GetStringWithArgument(
-            "STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}", Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name, battle.VC_MonsterCount),
+        VictoryCondition.MonsterIdCount => Strings.GetStringWithArgument("STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}",
+            Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name, battle.VC_MonsterCount),
         _ => Strings.Get("STAGE_VICTORY_EXTERMINATION"),
     };
 

@@ -59,7 +59,10 @@ public sealed partial class Battle_Main
 
     private void UpdateHint()
     {
-        var ready = _needsHint && !tgl_auto.IsOn ? modeNormalHeroCellList.Find(static cell => PersonaSkillAim.IsPossible(cell.Entity)) : null;
+        var ready = _needsHint && !tgl_auto.IsOn
+            ? modeNormalHeroCellList.Find(static cell => PersonaSkillAim.IsPossible(cell.Entity))
+            : null;
+
         trs_hint.Object.SetActive(ready != null);
 
         if (ready != null)
@@ -108,7 +111,8 @@ public sealed partial class Battle_Main
             return;
         }
 
-        (_aim, _aimingCell, _aimStart, _aimSeconds, _hasMoved) = (new PersonaSkillAim(cell.Entity), cell, InputState.Current.Pointer, 0, false);
+        _aim = new PersonaSkillAim(cell.Entity);
+        (_aimingCell, _aimStart, _aimSeconds, _hasMoved) = (cell, InputState.Current.Pointer, 0, false);
         (txt_aimSkill.Text, txt_aimEffect.Text) = (_aim.Skill.Row.name, _aim.Skill.Row.description);
         trs_aim.SetActive(true);
         trs_normalDPad.Show(cell.Place.Centre);
@@ -121,7 +125,8 @@ public sealed partial class Battle_Main
     private void SetHeld(PersonaSkillAim aim, bool isHeld)
     {
         _isHeld = isHeld;
-        txt_aimHow.Text = Tables.ClientStringTable.Get(!aim.CanTurn ? "BATTLE_AIM_AROUND" : isHeld ? "BATTLE_AIM_DRAG" : "BATTLE_AIM_POINT");
+        var how = !aim.CanTurn ? "BATTLE_AIM_AROUND" : isHeld ? "BATTLE_AIM_DRAG" : "BATTLE_AIM_POINT";
+        txt_aimHow.Text = Tables.ClientStringTable.Get(how);
 
         // There is nothing to point at.
         if (!isHeld && !aim.CanTurn)

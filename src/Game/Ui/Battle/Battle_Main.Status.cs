@@ -92,7 +92,8 @@ public sealed partial class Battle_Main
         var (done, needed) = _battle.VictoryCondition switch
         {
             VictoryCondition.TimeElapse => (_battle.singlePassedTimeSeconds, _battle.VC_TimeElapse),
-            VictoryCondition.MonsterCount or VictoryCondition.MonsterIdCount => (_battle.VC_CurrentMonsterKilledCnt, _battle.VC_MonsterCount),
+            VictoryCondition.MonsterCount or VictoryCondition.MonsterIdCount =>
+                (_battle.VC_CurrentMonsterKilledCnt, _battle.VC_MonsterCount),
             _ => ((float)_battle.AllEnemyCntIncludeAllWave - _battle.AllLivingEnemyCnt, (float)_battle.AllEnemyCntIncludeAllWave),
         };
 

@@ -119,7 +119,8 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     private void InitOption(Toggle toggle, SceneObject padlock, bool isOn, Action<bool> change)
     {
-        var isOpen = BattleStageTestEnvironment.IsBattleSceneTestMode || ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
+        var isOpen = BattleStageTestEnvironment.IsBattleSceneTestMode
+            || ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
         toggle.SetSilently(isOn);
         toggle.Interactable = isOpen;
         padlock.SetActive(!isOpen);

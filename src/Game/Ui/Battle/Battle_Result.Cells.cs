@@ -1,3 +1,4 @@
+using Kav.Features.Popups;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Battle;
@@ -50,6 +51,7 @@ public sealed partial class Battle_Result
     {
         private SceneObject trs_root = null!;
         private SceneObject trs_new = null!;
+        private Button btn_info = null!;
         private Image sp_item = null!;
         private Image tex_actor = null!;
         private Image sp_glow = null!;
@@ -65,6 +67,8 @@ public sealed partial class Battle_Result
             var total = CUserInfo.Instance.GetUserResource(reward.rewardType, reward.uid);
 
             trs_new.SetActive(isActor);
+            btn_info.TakesTouches = !isActor;
+            btn_info.Action = () => Popup_ItemRewardInfo.Open(reward.rewardType, reward.uid, (int)reward.qty);
             sp_item.Object.SetActive(!isActor);
             txt_itemCnt.Text = isActor ? "" : $"{reward.qty:#,##0}";
             txt_totalCnt.Text = total < 0 ? "" : Strings.Get("BATTLE_OWNED", total);
@@ -88,7 +92,8 @@ public sealed partial class Battle_Result
         {
             var (actor, kind) = Tables.HeroBasicTable[id] is { } hero ? (hero, "hero") : (Tables.PersonaBasicTable.Require(id), "persona");
             tex_actor.Show($"{kind}/{actor.icon}");
-            (txt_itemName.Text, txt_totalCnt.Text, _grade) = (actor.name, Strings.Get($"BATTLE_NEW_{kind.ToUpperInvariant()}"), "legendary");
+            (txt_itemName.Text, txt_totalCnt.Text) = (actor.name, Strings.Get($"BATTLE_NEW_{kind.ToUpperInvariant()}"));
+            _grade = "legendary";
         }
 
         private void ShowThing(Data_BattleResult.RewardData reward)
@@ -99,7 +104,8 @@ public sealed partial class Battle_Result
             _grade = item is { grade: not ITEM_GRADE_TYPE.NONE } ? item.grade.ToString().ToLowerInvariant() : "rare";
         }
 
-        private static string NameOf(USER_RESOURCE_TYPE_12 type) => Strings[$"BATTLE_REWARD_{type}"]?.value ?? ResourceBundle.GetRewardName(type);
+        private static string NameOf(USER_RESOURCE_TYPE_12 type) =>
+            Strings[$"BATTLE_REWARD_{type}"]?.value ?? ResourceBundle.GetRewardName(type);
     }
 
     private sealed class ScrollItem_toolTipItem : ScrollItemBase

@@ -78,7 +78,8 @@ public sealed partial class Battle_Result : UiBase
 
     public override void OnEscape() => data.onExitClicked();
 
-    internal static string MedalOf(int missionIndex) => missionIndex switch { 1 => "icon/medal_bronze", 2 => "icon/medal_silver", _ => "icon/medal_gold" };
+    internal static string MedalOf(int missionIndex) =>
+        missionIndex switch { 1 => "icon/medal_bronze", 2 => "icon/medal_silver", _ => "icon/medal_gold" };
 
     protected override void OnCreated()
     {
@@ -100,7 +101,7 @@ public sealed partial class Battle_Result : UiBase
     {
         txt_summary.Text = BattleWords.SummaryOf(stage);
         txt_clearTime.Text = ConvertSecondsToTimeString(data.clearTime);
-        txt_dialogue.Text = Strings.GetRandomString([.. Enumerable.Range(1, VictorySayings).Select(number => $"IN_GAME_REWARD_VICTORY_TIP_{number}")]);
+        txt_dialogue.Text = Strings.Get($"IN_GAME_REWARD_VICTORY_TIP_{Dice.Effects.Range(0, VictorySayings) + 1}");
         tex_winChar.Show($"bust/{Tables.HeroBasicTable.Require(data.Champion.heroId).victory}");
         tex_winPersona.Show($"bust/{Tables.PersonaBasicTable.Require(data.Champion.personaId).victory}");
 
@@ -108,7 +109,8 @@ public sealed partial class Battle_Result : UiBase
         Fill(stm_starItem, feats, (star, feat) => star.Show(feat));
 
         // A hero alone has all the stars for the same thing.
-        Fill(stm_normalMissionItem, data is { isAdventure: false, heroParticipantCnt: 1 } ? feats[^1..] : feats, (row, feat) => row.Show(feat));
+        var lines = data is { isAdventure: false, heroParticipantCnt: 1 } ? feats[^1..] : feats;
+        Fill(stm_normalMissionItem, lines, (row, feat) => row.Show(feat));
         Fill(stm_rewardItem, data.rewardList, (cell, reward) => cell.Show(reward));
 
         trs_noRewardText.SetActive(data.rewardList.Count == 0);
@@ -118,7 +120,9 @@ public sealed partial class Battle_Result : UiBase
 
     private void ShowDefeat()
     {
-        var tips = Enumerable.Range(1, TipsKnown).Select(number => Strings[$"IN_GAME_REWARD_TOOL_TIP_{number:00}"]?.value).OfType<string>().ToList();
+        var tips = Enumerable.Range(1, TipsKnown)
+            .Select(number => Strings[$"IN_GAME_REWARD_TOOL_TIP_{number:00}"]?.value).OfType<string>().ToList();
+
         Dice.Effects.Shuffle(tips);
         Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
 
@@ -136,14 +140,16 @@ public sealed partial class Battle_Result : UiBase
     }
 
     private List<Feat> StarConditions() => [.. Enumerable.Range(1, MostStars).Select(star => new Feat(
-        star, Strings.GetBattleStarConditionString(data.heroParticipantCnt, star), Star, star <= data.starCnt, star <= data.beforeStarCnt))];
+        star, Strings.GetBattleStarConditionString(data.heroParticipantCnt, star),
+        Star, star <= data.starCnt, star <= data.beforeStarCnt))];
 
     private List<Feat> Missions()
     {
         var rows = Tables.CampaignAdvStageMissionTable13.FindByStageId(data.stageID);
 
         return [.. data.missionList.Select(mission => new Feat(
-            mission.idx, rows.First(row => row.index == mission.idx).short_term, MedalOf(mission.idx), mission.isCleared, mission.isBeforeCleared))];
+            mission.idx, rows.First(row => row.index == mission.idx).short_term,
+            MedalOf(mission.idx), mission.isCleared, mission.isBeforeCleared))];
     }
 
     private static void Fill<TItem, TRecord>(ScrollItemContainer<TItem> list, List<TRecord> records, Action<TItem, TRecord> show)

@@ -21,7 +21,6 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private const float Faded = 0.3f;
     private const float ReadyLift = 16;
 
-    private readonly Subject<Unit> _pressed = new();
     private readonly Subject<Unit> personaSkillUsedSubject = new();
 
     private UiRect trs_card = null!;
@@ -66,7 +65,8 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>In canvas units.</summary>
     public Area Place => trs_card.CanvasBounds;
 
-    public Observable<Unit> OnPersonaClickedObservable => _pressed;
+    public Observable<Unit> OnPersonaClickedObservable =>
+        trs_touchable.Pressed.Where(static pointer => pointer.Button == PointerButton.Primary).AsUnitObservable();
 
     /// <summary>An aim has ended, whether the skill was cast or put back.</summary>
     public Observable<Unit> OnPersonaSkillUsedObservable => personaSkillUsedSubject;
@@ -93,7 +93,6 @@ public sealed class GridItem_BattleHeroCell : UiBase
         sp_normalHeroHPShadowGage.Amount = 0;
 
         SetTutorialLock(false);
-        trs_touchable.Pressed.Where(pointer => pointer.Button == PointerButton.Primary).Subscribe(_ => _pressed.OnNext(default)).AddTo(this);
     }
 
     public void PlayAppear()

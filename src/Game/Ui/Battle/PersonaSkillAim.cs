@@ -56,8 +56,9 @@ public sealed class PersonaSkillAim
 
     /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
     public static bool IsPossible(CharacterEntity hero) =>
-        hero is { IsAlive: true, activeSkillArr: [var skill], Battle: { State: BattleManager.GameState.Playing, IsPersonaSkillProcessing: false } }
-        && skill.IsCooltimeConditionSatisfy() && !hero.Battle.HasQueuedPersonaSkillUse() && !Time.BattlePause.IsPaused && Time.Scale > 0;
+        hero is { IsAlive: true, activeSkillArr: [var skill] } && skill.IsCooltimeConditionSatisfy()
+        && hero.Battle is { State: BattleManager.GameState.Playing, IsPersonaSkillProcessing: false }
+        && !hero.Battle.HasQueuedPersonaSkillUse() && !Time.BattlePause.IsPaused && Time.Scale > 0;
 
     /// <summary>A direction without length leaves it as it was.</summary>
     public void Turn(Vector3 direction)
@@ -79,7 +80,7 @@ public sealed class PersonaSkillAim
         }
     }
 
-    /// <summary>Answers whether the persona comes at once. For a hero that is stunned or in mid-swing the call waits in the queue.</summary>
+    /// <summary>Answers whether the persona comes at once. The call of a hero that is stunned or in mid-swing has to wait.</summary>
     public bool Cast()
     {
         LetBattleGoOn();
@@ -114,7 +115,9 @@ public sealed class PersonaSkillAim
     }
 
     private Vector3 TowardsNearestFoe() =>
-        _targets.QueryInSightRange(Hero).FilterAlive().FilterEnemy(Hero).FindNearest(Hero.Position) is { } foe ? foe.Position - Hero.Position : default;
+        _targets.QueryInSightRange(Hero).FilterAlive().FilterEnemy(Hero).FindNearest(Hero.Position) is { } foe
+            ? foe.Position - Hero.Position
+            : default;
 
     private void LetBattleGoOn()
     {

@@ -33,7 +33,8 @@ public sealed class Popup_BattleIntro : UiPopup
 
     public Task ShowNormalTitle(string stageName, string stageNum) => Show(trs_normal, txt_stageNumber, stageName, stageNum, TitleMs);
 
-    public Task ShowSpecialTitle(string stageName, string stageNum) => Show(trs_special, txt_specialStageNumber, stageName, stageNum, TitleMs);
+    public Task ShowSpecialTitle(string stageName, string stageNum) =>
+        Show(trs_special, txt_specialStageNumber, stageName, stageNum, TitleMs);
 
     public Task ShowAdventureTitle(string stageName, string stageNum) =>
         Show(trs_adventure, txt_advStageNumber, stageName, stageNum, AdventureTitleMs);

@@ -70,7 +70,8 @@ public sealed class Popup_BattlePause : UiPopup
     // Late, so that the HUD does not take the same stroke for a new pause.
     protected override void OnLateUpdate()
     {
-        if (InputState.Current.WasPressed(Key.Space) && Time.Frame > _openedInFrame && !UiManager.Instance.HasOpenedSystemPopup("popup_messagebox"))
+        if (InputState.Current.WasPressed(Key.Space) && Time.Frame > _openedInFrame
+            && !UiManager.Instance.HasOpenedSystemPopup(Popup_MessageBox.Key))
             Resume();
     }
 

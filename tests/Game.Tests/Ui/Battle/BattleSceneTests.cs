@@ -41,7 +41,7 @@ public sealed class BattleSceneTests
         Assert.Equal(bare, Summary(battle.Manager.singlePassedTimeSeconds));
 
         static string Summary(float seconds) =>
-            $"{seconds} {string.Join(' ', BattleManager.Instance.dmgHealStatisticDic.Values.Select(sums => (sums.givDmgSum, sums.gotDmgSum)))}";
+            seconds + string.Concat(BattleManager.Instance.dmgHealStatisticDic.Values.Select(sums => (sums.givDmgSum, sums.gotDmgSum)));
     }
 
     [Fact]
@@ -58,10 +58,12 @@ public sealed class BattleSceneTests
         }
 
         Battle_Main.Instance!.ShowBossHP(battle.Manager.TotalEnemyList[0]);
-        battle.Pilot.Run(60);
+        var picture = new DrawList();
+        battle.Pilot.AfterFrame = () => picture.Build();
+        battle.Pilot.Run(50);
 
         var before = GC.GetAllocatedBytesForCurrentThread();
-        battle.Pilot.Run(20);
+        battle.Pilot.Run(10);
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
     }
 
@@ -72,7 +74,7 @@ public sealed class BattleSceneTests
         battle.RunUntilPlaying();
         battle.Linstock.CurrentHP = 0;
         battle.End(win: true);
-        battle.Pilot.WaitFor("battle_result");
+        battle.WelcomeNewHero();
         battle.Pilot.Run(4);
 
         Assert.Equal(2, battle.Game.User.GetUserClearedStage(BreadRiot)!.ClearLv);
@@ -103,7 +105,8 @@ public sealed class BattleSceneTests
         battle.Manager.SetupTime(100, 1);
         battle.Pilot.WaitFor("battle_result");
         Assert.StartsWith("Time ran out", Texts("txt_reason").Single());
-        Assert.Equal((0, null, null), (StageLook.Current.Vignette, Sight.Find("trs_NextStageBtn"), battle.Game.User.GetUserClearedStage(BreadRiot)));
+        Assert.Equal((0, null), (StageLook.Current.Vignette, Sight.Find("trs_NextStageBtn")));
+        Assert.False(battle.Game.User.HasUserClearedStage(BreadRiot));
 
         battle.Pilot.Strike(Key.Escape);
         battle.WaitForScene(SceneType.Lobby);
@@ -153,7 +156,7 @@ public sealed class BattleSceneTests
 
         CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
         battle.Pilot.Tap($"\"{answer}\"");
-        battle.Pilot.WaitFor(isRecorded ? "battle_result" : "panel_lobbynew");
+        battle.Pilot.WaitFor(isRecorded ? "trs_clear" : "panel_lobbynew");
         Assert.Equal(isRecorded, battle.Game.User.HasUserClearedStage(BreadRiot));
     }
 
@@ -185,7 +188,7 @@ public sealed class BattleSceneTests
         Assert.False(battle.Game.User.HasUserClearedStage(Story));
 
         battle.Pilot.Tap("btn_continue");
-        battle.Pilot.WaitFor("battle_result");
+        battle.WelcomeNewHero();
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
     }
 

@@ -50,6 +50,14 @@ internal sealed class WatchedBattle : IDisposable
         Pilot.RunUntil(() => Manager.State != BattleManager.GameState.Playing);
     }
 
+    /// <summary>Sees a hero in whom the stage has given, and then the result.</summary>
+    public void WelcomeNewHero()
+    {
+        Pilot.WaitFor("piece_acquiredhero");
+        Pilot.Tap("btn_Comp");
+        Pilot.WaitFor("battle_result");
+    }
+
     public void WaitForScene(SceneType scene)
     {
         Pilot.Frames(2);
