@@ -46,14 +46,6 @@ internal sealed class Installation : IDisposable
     public void ReachLobby()
     {
         Pilot.RunUntil(() => IsInLobby, () => "the lobby has not come");
-        Pilot.Run(0.5f);
-
-        if (Sight.Find("popup_attendanceevent") != null)
-        {
-            Pilot.Tap("popup_attendanceevent/btn_Close");
-            Pilot.WaitUntilGone("popup_attendanceevent");
-        }
-
         Assert.Empty(Log.Errors);
     }
 
