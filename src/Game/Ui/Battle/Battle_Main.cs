@@ -92,7 +92,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         UpdateAiming();
         UpdateHint();
 
-        var makesWay = _makesWayForPersona || _bossWarning.IsPlaying || _bossEntrance.IsPlaying;
+        var makesWay = _makesWayForPersona || _personaCutIn.IsPlaying || _bossWarning.IsPlaying || _bossEntrance.IsPlaying;
         Fade(trs_hud, shown: !makesWay);
         Fade(trs_status, shown: _aim is null);
         trs_topRightMenu.SetActive(_hasStarted && _aim is null);
