@@ -9,7 +9,7 @@ internal sealed record HelpOption() : StartOption("help", null, "Lists these opt
         Console.WriteLine($"{GameStart.Title}. Without options it plays the game, offline. F11 switches to full screen.");
 
         foreach (var option in TypeFinder.Make<StartOption>().OrderBy(option => option.Name, StringComparer.Ordinal))
-            Console.WriteLine($"  {$"--{option.Name} {option.Value}",-24}{option.Help}");
+            Console.WriteLine($"  {$"--{option.Name} {option.Value}",-22}  {option.Help}");
 
         return 0;
     };
