@@ -1,5 +1,4 @@
 using Engine.Audio;
-using Kav.UserData;
 
 namespace Kav.Sound;
 

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Audio;
-using Kav.UserData;
 
 namespace Kav.Sound;
 

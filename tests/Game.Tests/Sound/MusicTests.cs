@@ -1,5 +1,4 @@
 using Kav.Sound;
-using Kav.UserData;
 
 namespace Game.Tests.Sound;
 

@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Assets.Downloads;
-using Quillmarsh.Corvane;
 
 namespace Soak.Assets;
 

@@ -2,7 +2,6 @@ using System.Diagnostics;
 using ContentBuilder.Sound.Dsp;
 using Engine.Audio;
 using Kav.Sound;
-using Kav.UserData;
 
 namespace Soak.Sound;
 

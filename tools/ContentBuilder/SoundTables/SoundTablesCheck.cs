@@ -1,6 +1,5 @@
 using ContentBuilder.Data;
 using Engine.Audio;
-using Kav.Data;
 using Kav.Sound;
 using Kav.Sound.Global;
 using Kav.UserData;
