@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Engine.Assets.Pictures;
 using Engine.Device;
 using Engine.Hosting;
 using Engine.Ui;
@@ -20,6 +21,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
     {
         (Window, _loop) = (window, loop);
         loop.Provide<IDisplay>(this);
+        loop.Provide<IPictureDecoder>(new Ui.PictureDecoder());
 
         foreach (var module in _modules.ToList())
             Start(module);

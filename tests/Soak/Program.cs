@@ -1,10 +1,6 @@
 using Soak;
 
-var proofs = typeof(IProof).Assembly.GetTypes()
-    .Where(type => type.IsAssignableTo(typeof(IProof)) && !type.IsAbstract)
-    .Select(type => (IProof)Activator.CreateInstance(type)!)
-    .OrderBy(proof => proof.Name)
-    .ToList();
+var proofs = TypeFinder.Make<IProof>().OrderBy(proof => proof.Name).ToList();
 
 if (proofs.Find(proof => proof.Name == args.FirstOrDefault()) is { } chosen)
     return chosen.Run(args[1..]) ? 0 : 1;

@@ -1,3 +1,4 @@
+using Engine.Assets.Downloads;
 using Engine.Desktop;
 using Engine.Hosting;
 using Kav.DevTools;
@@ -77,6 +78,10 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
         {
             if (Time.Frame % DrawEveryFrames == 0)
                 host.Draw();
+
+            // Or the script's patience would run out in the blink of an eye.
+            if (loop.Find<AssetDownloads>() is { IsBusy: true })
+                Thread.Sleep(TimeSpan.FromSeconds(Pilot.FrameSeconds));
 
             ThrowOnLoggedError();
         }

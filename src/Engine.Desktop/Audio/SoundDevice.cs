@@ -48,6 +48,7 @@ public sealed unsafe class SoundDevice : IDisposable
     /// <summary>Connects the game's sound to the default device. Without one it gives none, and the game runs silent.</summary>
     public static SoundDevice? Open(AudioSystem audio)
     {
+        HushSystemLibrary();
         Raylib.InitAudioDevice();
 
         if (Raylib.IsAudioDeviceReady())
@@ -62,6 +63,19 @@ public sealed unsafe class SoundDevice : IDisposable
         Raylib.UnloadAudioStream(_stream);
         Raylib.CloseAudioDevice();
         _renderer = null;
+    }
+
+    // Linux's sound library prints every device that it tries in vain. It stays loaded, or it would forget its handler.
+    private static void HushSystemLibrary()
+    {
+        if (OperatingSystem.IsLinux() && Log.PrintFrom > LogLevel.Info && NativeLibrary.TryLoad("libasound.so.2", out var library)
+            && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
+            ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static void Ignore()
+    {
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -59,9 +59,7 @@ public sealed unsafe class TexturePages : IDisposable
     {
         try
         {
-            var page = _store.Load<PicturePage>(address);
-            _store.Release(page);
-            return Upload(page);
+            return Upload(_store.ReadPage(address));
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)
         {

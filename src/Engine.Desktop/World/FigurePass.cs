@@ -59,6 +59,7 @@ internal sealed class FigurePass(WorldResources resources)
 
     private static ShaderProgram Dress(ShaderProgram program, Figure figure, in Shot shot) => program
         .Set("uState", Vector4.Max(new Vector4(figure.Flash, figure.Dissolve, figure.Aura, figure.Tainted ? 1 : 0), Vector4.Zero))
+        .Set("uFlashTint", figure.FlashTint.Rgb)
         .Set("uDark", MathF.Max(figure.Dim, figure.IsRaised ? 0 : shot.Dark))
         .Set("uElement", figure.Model!.Color)
         .Set("uFlutter", Flutter + figure.Model.Name.Length)

@@ -30,6 +30,11 @@ public sealed partial class Animator
         (Current, Next) = (entered, null);
         Tell(left, Moment.Exit);
         Tell(abandoned, Moment.Exit);
+
+        // An exit behaviour may have played yet another state; this one would be entered and never left.
+        if (Current?.Visit != entered.Visit)
+            return true;
+
         Tell(entered, Moment.Enter);
         PassFirstEvents(entered);
         ShowPose();

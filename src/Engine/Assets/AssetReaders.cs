@@ -10,12 +10,7 @@ internal static class AssetReaders<T>
 
     private static IAssetReader<T> Find()
     {
-        var engine = typeof(AssetStore).Assembly.GetName().Name;
-        var dependants = AppDomain.CurrentDomain.GetAssemblies().Where(x => x.GetReferencedAssemblies().Any(name => name.Name == engine));
-
-        var type = dependants.Prepend(typeof(T).Assembly)
-            .SelectMany(assembly => assembly.GetTypes())
-            .FirstOrDefault(type => !type.IsAbstract && type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
+        var type = TypeFinder.Classes.FirstOrDefault(type => type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
 
         return type is null
             ? throw new InvalidOperationException(

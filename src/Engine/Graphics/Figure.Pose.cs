@@ -42,7 +42,7 @@ public sealed partial class Figure
         for (var bone = 0; _fading && bone < clip.Tracks.Length; bone++)
             _poses[bone] = BonePose.Blend(_fadingFrom[bone], _poses[bone], MathF.Max(time, 0) / FadeSeconds);
 
-        model.Rig.Place(_poses, Matrix4x4.CreateScale(model.Size) * DrawnPlacement, _placed);
+        model.Rig.Place(_poses, Matrix4x4.CreateScale(model.Size) * DrawnPlacement * Matrix4x4.CreateTranslation(Shake), _placed);
     }
 
     internal override void RememberStep()

@@ -27,6 +27,11 @@ public sealed partial class Figure : Visual
     /// <summary>How white it flashes, 0 to 1.</summary>
     public float Flash { get; set; }
 
+    public Color FlashTint { get; set; } = Color.White;
+
+    /// <summary>Moves it where it is drawn, and for no rule.</summary>
+    public Vector3 Shake { get; set; }
+
     /// <summary>0 is whole, 1 is gone.</summary>
     public float Dissolve { get; set; }
 

@@ -21,6 +21,10 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private static readonly Color HotFoot = Color.FromRgb(0xFF9A3A);
     private static readonly Comparison<FloatingText> OldestFirst = (a, b) => b.Age.CompareTo(a.Age);
 
+    private static readonly Comparison<WorldSprite> BackToFront =
+        (a, b) => (a.Object.Layer, a.Order, a.IndexInWorld).CompareTo((b.Object.Layer, b.Order, b.IndexInWorld));
+
+    private readonly List<WorldSprite> _sprites = [];
     private readonly List<FloatingText> _texts = [];
     private readonly List<Area> _taken = [];
     private OverlayShapes? _shapes;
@@ -57,6 +61,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private void Show(in CameraView view)
     {
         _texts.Clear();
+        _sprites.Clear();
 
         foreach (var visual in visuals)
         {
@@ -67,7 +72,15 @@ internal sealed class WorldOverlay(List<Visual> visuals)
                 _texts.Add(text);
             else if (visual is HealthBar bar && OnCanvas(view, bar.DrawnPosition) is { } at)
                 _shapes!.AddBar(bar, at);
-            else if (visual is WorldSprite { Picture: { } picture } sprite && OnCanvas(view, sprite.DrawnPosition) is { } centre)
+            else if (visual is WorldSprite sprite)
+                _sprites.Add(sprite);
+        }
+
+        _sprites.Sort(BackToFront);
+
+        foreach (var sprite in _sprites)
+        {
+            if (sprite.Picture is { } picture && OnCanvas(view, sprite.DrawnPosition) is { } centre)
                 ShowPicture(picture, centre, sprite.Height * UnitsPerMetre(view, sprite.DrawnPosition), sprite.Color);
         }
 

@@ -11,4 +11,7 @@ public sealed class WorldSprite : Visual
     public float Height { get; set; } = 1;
 
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>Among the sprites of its object's layer, a higher one is in front. Higher layers are in front of lower ones.</summary>
+    public int Order { get; set; }
 }

@@ -24,6 +24,9 @@ public sealed partial class GameLoop
 
         IsApplicationPaused = paused;
         TellAll(paused ? Hook.ApplicationPaused : Hook.ApplicationResumed);
+
+        // No frame ends while the window is put away, and it may never come back.
+        Find<Storage.Settings>()?.Save();
     }
 
     private void AnnounceQuit()

@@ -41,6 +41,9 @@ public abstract partial class Component : EngineObject
         Object.Loop.Graveyard.Add(this);
     }
 
+    /// <summary>Removes it and runs its hooks inside this call.</summary>
+    public void DestroyNow() => Object.Loop.Graveyard.ReleaseAtOnce(this);
+
     public override string ToString() => $"{GetType().Name} on {Object?.Path}";
 
     /// <summary>Once, when the object is first active. Within a tree, children are created before their parents.</summary>

@@ -4,6 +4,7 @@ namespace Engine.Objects;
 internal sealed class Graveyard
 {
     private readonly List<EngineObject?> _waiting = [];
+    private int _depth;
 
     public int Count => _waiting.Count;
 
@@ -12,6 +13,8 @@ internal sealed class Graveyard
     /// <summary>Releases all that came after the first <paramref name="spared"/>, and what their hooks destroy in turn.</summary>
     public void Release(int spared = 0)
     {
+        _depth++;
+
         for (var index = spared; index < _waiting.Count; index++)
         {
             var destroyed = _waiting[index];
@@ -19,7 +22,15 @@ internal sealed class Graveyard
             destroyed?.Release();
         }
 
-        if (_waiting.Count > spared)
+        // A hook that unloads a scene releases too; the list must not shrink under the round that called the hook.
+        if (--_depth == 0 && _waiting.Count > spared)
             _waiting.RemoveRange(spared, _waiting.Count - spared);
+    }
+
+    public void ReleaseAtOnce(EngineObject doomed)
+    {
+        var earlier = Count;
+        doomed.Destroy();
+        Release(earlier);
     }
 }

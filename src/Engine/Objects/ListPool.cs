@@ -6,18 +6,18 @@ public static class ListPool<T>
     [ThreadStatic]
     private static Stack<List<T>>? _free;
 
-    public static Lease Rent(out List<T> list)
+    public static Lease Rent(out List<T> list) => new(list = Get());
+
+    public static List<T> Get() => _free is { Count: > 0 } ? _free.Pop() : [];
+
+    public static void Release(List<T> list)
     {
-        list = _free is { Count: > 0 } ? _free.Pop() : [];
-        return new Lease(list);
+        list.Clear();
+        (_free ??= []).Push(list);
     }
 
     public readonly struct Lease(List<T> list) : IDisposable
     {
-        public void Dispose()
-        {
-            list.Clear();
-            (_free ??= []).Push(list);
-        }
+        public void Dispose() => Release(list);
     }
 }

@@ -100,12 +100,7 @@ public sealed partial class SceneObject : EngineObject
     }
 
     /// <summary>Destroys it and runs its hooks inside this call.</summary>
-    public void DestroyNow()
-    {
-        var earlier = Loop.Graveyard.Count;
-        Destroy();
-        Loop.Graveyard.Release(earlier);
-    }
+    public void DestroyNow() => Loop.Graveyard.ReleaseAtOnce(this);
 
     public void DestroyChildren()
     {

@@ -8,12 +8,13 @@ namespace Engine.Objects;
 public static class TypeFinder
 {
     private static readonly Lock Gate = new();
-    private static Type[]? _classes;
+    private static Type[] _classes = [];
+    private static bool _isStale = true;
 
     static TypeFinder() => AppDomain.CurrentDomain.AssemblyLoad += (_, loaded) =>
     {
         if (BuildsOnEngine(loaded.LoadedAssembly))
-            Volatile.Write(ref _classes, null);
+            Volatile.Write(ref _isStale, true);
     };
 
     /// <summary>All classes that can be made; a new array once another assembly has come.</summary>
@@ -23,11 +24,17 @@ public static class TypeFinder
         {
             lock (Gate)
             {
-                return _classes ??=
-                [
-                    .. AppDomain.CurrentDomain.GetAssemblies().Where(BuildsOnEngine).SelectMany(assembly => assembly.GetTypes())
-                        .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }),
-                ];
+                // Looking through one assembly can load the next.
+                while (Interlocked.Exchange(ref _isStale, false))
+                {
+                    _classes =
+                    [
+                        .. AppDomain.CurrentDomain.GetAssemblies().Where(BuildsOnEngine).SelectMany(assembly => assembly.GetTypes())
+                            .Where(type => type is { IsClass: true, IsAbstract: false, ContainsGenericParameters: false }),
+                    ];
+                }
+
+                return _classes;
             }
         }
     }
@@ -35,8 +42,9 @@ public static class TypeFinder
     public static IEnumerable<Type> Of<T>() => Classes.Where(type => type.IsAssignableTo(typeof(T)));
 
     /// <summary>A new instance of every such class, in the order of their names.</summary>
-    public static List<T> Make<T>() =>
-        [.. Of<T>().OrderBy(type => type.FullName, StringComparer.Ordinal)
+    /// <param name="within">The only assembly that counts.</param>
+    public static List<T> Make<T>(Assembly? within = null) =>
+        [.. Of<T>().Where(type => within is null || type.Assembly == within).OrderBy(type => type.FullName, StringComparer.Ordinal)
             .Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!)];
 
     private static bool BuildsOnEngine(Assembly assembly)

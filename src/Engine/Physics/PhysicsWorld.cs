@@ -44,6 +44,13 @@ public sealed partial class PhysicsWorld
         // Told afterwards, because a handler may switch colliders on and off.
         foreach (var (trigger, other, entered) in crossings)
         {
+            // An earlier handler may have spent the shot or removed its target.
+            if (entered && !(trigger.IsActiveAndEnabled && other.IsActiveAndEnabled))
+            {
+                trigger.Inside.Remove(other);
+                continue;
+            }
+
             try
             {
                 trigger.Announce(other, entered);

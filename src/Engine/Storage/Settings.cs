@@ -13,6 +13,7 @@ public sealed class Settings : IDisposable
     private readonly string _path;
     private readonly Dictionary<string, string> _values;
     private bool _changed;
+    private bool _lastWriteFailed;
 
     public Settings()
     {
@@ -56,17 +57,22 @@ public sealed class Settings : IDisposable
         _values.Clear();
     }
 
-    /// <summary>Writes now. A failure is announced as <see cref="SaveFailed"/>, and the next change tries again.</summary>
+    /// <summary>Writes now. A failure is announced as <see cref="SaveFailed"/>, and the next change or the end tries again.</summary>
     public bool Save()
     {
         if (!_changed)
             return true;
 
         _changed = false;
-        return SafeFile.Attempt(FileName, () => SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_values, Indented)));
+        _lastWriteFailed = !SafeFile.Attempt(FileName, () => SafeFile.Write(_path, JsonSerializer.SerializeToUtf8Bytes(_values, Indented)));
+        return !_lastWriteFailed;
     }
 
-    public void Dispose() => Save();
+    public void Dispose()
+    {
+        _changed |= _lastWriteFailed;
+        Save();
+    }
 
     private T Parse<T>(string key, T fallback) where T : struct, IParsable<T> =>
         T.TryParse(_values.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var value) ? value : fallback;

@@ -47,16 +47,20 @@ internal sealed class StateReader
         var clips = Words.Clips(setting["play"]);
         var tracks = clips.Select(clip => (Rect: Child(clip.Target).GetOrAdd<UiRect>(), clip)).ToArray();
         var events = Words.Split(setting["call"]).Select(ReadCall).OrderBy(call => call.Time).ToList();
-        var ends = clips.Select(clip => clip.End).Concat(events.Select(call => call.Time)).Append(0);
+        var shows = Words.Split(setting["show"]).ToLookup(word => word.Contains('@'));
+        var timed = shows[true].Select(ReadAppearance).ToArray();
+        var ends = clips.Select(clip => clip.End).Concat(events.Select(call => call.Time)).Append(0)
+            .Concat(timed.Select(span => float.IsFinite(span.To) ? span.To : span.From));
         var length = setting["length"] is { } seconds ? Words.Number(seconds) : ends.Max();
         var loops = setting["loop"] is { } flag ? Words.Flag(flag) : clips.Length > 0 && clips.All(clip => clip.Repeats);
-        var (shown, hidden) = (Children(setting["show"]), Children(setting["hide"]));
+        var (shown, hidden) = (shows[false].Select(Child).ToArray(), Children(setting["hide"]));
         _moved.AddRange(tracks.Select(track => track.Rect).Except(_moved).ToList());
 
         foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id"))
             .SelectMany(AnimatorController.Family))
         {
-            var state = new AnimatorState(name, new UiMotion(name, length, loops, events, _animator, _moved, tracks));
+            var motion = new UiMotion(name, length, loops, events, _animator, _moved, tracks) { Appearances = timed };
+            var state = new AnimatorState(name, motion);
             _controller.States.Add(_controller.Find(name) is null ? state : throw new FormatException($"there are two states '{name}'"));
 
             if (shown.Length + hidden.Length > 0)
@@ -88,6 +92,14 @@ internal sealed class StateReader
     private static AnimatorCondition ReadCondition(string word) => word.Split('=') is [var name, var number]
         ? new AnimatorCondition(name, ConditionKind.Equal, Words.Number(number))
         : new AnimatorCondition(word.TrimStart('!'), word[0] == '!' ? ConditionKind.False : ConditionKind.True);
+
+    /// <summary><c>sp_Glow@.5</c> or <c>sp_Glow@.5-2</c>.</summary>
+    private Appearance ReadAppearance(string word)
+    {
+        var parts = word.Split('@');
+        var times = Array.ConvertAll(parts[1].Split('-'), time => Words.Number(time));
+        return new Appearance(Child(parts[0]), times[0], times is [_, var to] ? to : float.PositiveInfinity);
+    }
 
     /// <summary><c>OnFinished@.3</c> or <c>ShowPage(1)@.3</c>.</summary>
     private MotionEvent ReadCall(string word)

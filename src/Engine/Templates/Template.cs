@@ -23,13 +23,15 @@ public static class Template
     /// <summary>Whether the object is an item template, which is never shown itself, and not one of its copies.</summary>
     public static bool IsItem(SceneObject candidate) => candidate.Origin is { Scope: Scope.Item } && candidate.Original is null;
 
-    /// <summary>Makes any object that came from a template once more, as it was written there, and active.</summary>
+    /// <summary>Makes any object that came from a template once more, looking as it does now, and active.</summary>
+    /// <remarks>Placement, views' own fields and whatever code has added start as the template has them.</remarks>
     /// <param name="parent">Without one, the copy follows the original and its earlier copies.</param>
     public static SceneObject Copy(SceneObject original, SceneObject? parent = null, bool active = true)
     {
         var node = original.Origin ?? throw new TemplateException($"{original.Path} was not made from a template, so it cannot be copied.");
         var copy = new TemplateBuilder().Build(node, parent ?? original.Parent);
         (copy.Name, copy.Original) = (original.Name, original);
+        CopiedState.TakeOver(original, copy);
 
         if (parent is null && original.Parent is { } home)
             copy.SiblingIndex = home.Children.Last(child => child == original || (child.Original == original && child != copy))

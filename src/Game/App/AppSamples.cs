@@ -30,8 +30,21 @@ internal sealed class PrologueSample() : AppSample("prologue", () =>
 
 internal sealed class TermsSample() : AppSample("piece_requireagreecheck", () => LoginTask_UserAgreement.Ask().Forget());
 
-internal sealed class DownloadSample() : AppSample(
-    "piece_resourcesdownload", () => IDownloadDialogs.Current.ShowProgress(AssetDownloads.Current.Download(AddressableLabel.Download)));
+/// <summary>With something to download, it keeps setting out for a later planet until that has come.</summary>
+internal sealed class DownloadSample() : AppSample("piece_resourcesdownload", () => SetOut().Forget())
+{
+    private static async Task SetOut()
+    {
+        var manager = AddressableManager.Instance;
+        await manager.LoadCatalogs();
+
+        if (manager.GetDownloadSizeBytes(AddressableLabel.AdditionalDownload) == 0)
+            IDownloadDialogs.Current.ShowProgress(AssetDownloads.Current.Download(AddressableLabel.AdditionalDownload));
+
+        while (!await manager.AdditionalBundleDownloads(int.MaxValue))
+            await manager.DelaySeconds(1, Clock.Unscaled);
+    }
+}
 
 internal sealed class PageSample() : AppSample(Popup_Page.Key, WebPages.ShowTerms);
 

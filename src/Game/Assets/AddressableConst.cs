@@ -6,6 +6,7 @@ namespace Kav.Assets;
 /// <summary>Where bundles and catalogues lie: in the game, and on the bundle server for the catalogue version in force.</summary>
 public static class AddressableConst
 {
+    public const string PrefixPatch = "p_";
     public const string BundleExtension = ".bundle";
 
     /// <summary>Whether the game server has named another catalogue than the one that shipped.</summary>

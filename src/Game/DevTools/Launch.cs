@@ -11,6 +11,9 @@ public sealed class Launch
     /// <summary>In a loop that no command line started, one with nothing given.</summary>
     public static Launch Current => GameLoop.Current.Service<Launch>();
 
+    /// <summary>Sets the new loop up, whatever is started in it.</summary>
+    public Action? Prepare { get; set; }
+
     /// <summary>Runs once, in the new loop, before its first frame.</summary>
     public Action Start { get; set; } = GameStart.Run;
 
@@ -32,7 +35,7 @@ public sealed class Launch
     public bool FullScreen { get; set; }
 
     /// <summary>Whether this is the game as a player starts it.</summary>
-    public bool IsPlain => Start == GameStart.Run && Script is null && Headless is null;
+    public bool IsPlain => Start == GameStart.Run && Prepare is null && Script is null && Headless is null;
 
     /// <summary>The value given for an option, named without its dashes; empty for a switch, null if it was not given.</summary>
     public string? this[string option] => _given.GetValueOrDefault(option);
@@ -66,6 +69,7 @@ public sealed class Launch
     {
         var loop = new GameLoop(time, Seed ?? (Script is null ? Environment.TickCount : 0), DataFolder ?? dataFolder);
         loop.Provide(this);
+        Prepare?.Invoke();
         return loop;
     }
 }

@@ -64,6 +64,18 @@ public static partial class Extensions
     public static void RemoveComponents<T>(this Component target)
         where T : Component => target.Object.RemoveComponents<T>();
 
+    public static void RemoveComponentImmediate<T>(this SceneObject target)
+        where T : Component => target.Get<T>()?.DestroyNow();
+
+    public static void RemoveComponentImmediate<T>(this Component target)
+        where T : Component => target.Object.RemoveComponentImmediate<T>();
+
+    public static void RemoveComponentsImmediate<T>(this SceneObject target)
+        where T : Component => target.Components.OfType<T>().ToList().ForEach(component => component.DestroyNow());
+
+    public static void RemoveComponentsImmediate<T>(this Component target)
+        where T : Component => target.Object.RemoveComponentsImmediate<T>();
+
     private static List<T> Named<T>(SceneObject root, bool includeInactive, Func<string, bool> fits)
         where T : Component => root.AllInChildren<T>(includeInactive).FindAll(component => fits(component.Name));
 }

@@ -1,3 +1,4 @@
+using Engine.Assets.Pictures;
 using Kav.Battle.Scene;
 
 namespace Kav.Framework;
@@ -48,6 +49,8 @@ public static partial class Extensions
         else
             view.VerticalPosition = 1 - share;
     }
+
+    public static Picture ConvertTextureToSprite(this PicturePage texture) => Picture.Of(texture, nameof(texture));
 
     private static int? LayerNamed(string name) => name switch
     {

@@ -1,11 +1,15 @@
 namespace Ondrel;
 
-/// <summary>A list of plain cells whose screen says where it stands after each refresh.</summary>
+/// <summary>A list whose cells are as long as their content, and whose screen says where it stands after each refresh.</summary>
 public class CustomRecyclingScrollRect : RecyclingAdapter<ListCell>
 {
     public const float KeepPosition = -10;
 
-    public void Init(ICustomRecyclingScrollRectImpl impl) => Initialize(impl, impl.GetNewViewsHolder);
+    public void Init(ICustomRecyclingScrollRectImpl impl)
+    {
+        FitsCells = true;
+        Initialize(impl, impl.GetNewViewsHolder);
+    }
 
     public void Refresh(int count, float position)
     {

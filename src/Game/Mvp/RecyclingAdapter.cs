@@ -30,6 +30,10 @@ public abstract class RecyclingAdapter<THolder> : RecyclingList
 
     public bool IsInitialized => _callbacks is not null;
 
+    public bool SetDragEnable { get => Draggable; set => Draggable = value; }
+
+    public string? cellTemplateAddress { get => CellAddress; set => CellAddress = value; }
+
     /// <summary>Shows that many items afresh. An empty list cannot be dragged.</summary>
     public void Refresh(int count, bool resetScroll = true)
     {

@@ -64,6 +64,21 @@ public sealed class BinderTests : UiFixture
     }
 
     [Fact]
+    public void A_copy_starts_as_its_original_stands_now_and_then_goes_its_own_way()
+    {
+        var item = Show("<stm_Row><txt_Name text='written'/><trs_Badge show='no'/><btn_Go/></stm_Row>").Find("stm_Row")!;
+        item.FindByName<Label>("txt_Name")!.Text = "changed";
+        item.FindByName<Button>("btn_Go")!.Interactable = false;
+        item.Find("trs_Badge")!.SetActive(true);
+
+        var copy = Template.Copy(item);
+        item.FindByName<Label>("txt_Name")!.Text = "changed again";
+
+        Assert.Equal("changed", copy.FindByName<Label>("txt_Name")!.Text);
+        Assert.Equal((true, false), (copy.Find("trs_Badge")!.ActiveSelf, copy.FindByName<Button>("btn_Go")!.Interactable));
+    }
+
+    [Fact]
     public void Parts_styles_and_included_templates_give_way_to_own_words()
     {
         TemplateLibrary.Current.Define("test/inner", "<trs is='InnerPiece' size='70'><txt_Name text='included'/></trs>");

@@ -100,7 +100,7 @@ public sealed class WidgetHelperTests : EngineTest
             pilot.Release();
         }
 
-        Assert.Equal([new Vector2(-80, 0), new Vector2(-80, 0)], steps);
+        Assert.Equal(Enumerable.Repeat(new Vector2(-40, 0), 6), steps);
     }
 
     [Theory]
@@ -126,6 +126,22 @@ public sealed class WidgetHelperTests : EngineTest
             """<trs><txt_A is="KavText" m_BundleKey=" DOWNLOAD_FAILED_POPUP_BUTTON "/><txt_B is="KavText" m_BundleKey="NO"/></trs>""");
 
         Assert.Equal(["OK", "CAUTION!!\nNot found bundle!!"], labels.AllInChildren<Label>().Select(label => label.Text));
+    }
+
+    [Fact]
+    public void TheHitReactionInForceIsThatOfTheLastSetterStillEnabled()
+    {
+        var setters = Enumerable.Range(1, 3)
+            .Select(speed => new SceneObject("look").Add(new GlobalShaderSetter { m_ShaderValue = new() { _DamagedShakeSpeed = speed } }))
+            .ToList();
+
+        Assert.False(new SceneObject("empty").Add<GlobalShaderSetter>().Enabled);
+
+        foreach (var (disabled, inForce) in new[] { (1, 3), (2, 1), (0, 1) })
+        {
+            setters[disabled].Enabled = false;
+            Assert.Equal(inForce, GlobalShaderValue.InForce._DamagedShakeSpeed);
+        }
     }
 
     private static GenericRecyclingGrid MakeGrid() =>

@@ -7,11 +7,12 @@ namespace Soak.Server;
 public sealed class KillProof : IProof
 {
     private const string AsVictim = "victim";
+    private const string CountKey = "COUNT_";
     private const int GearCount = 600;
 
     public string Name => "kills";
 
-    public string Summary => "[kills=200]  A game that is killed while it saves has lost no answered command, and starts again.";
+    public string Summary => "[kills=200]  A game that is killed while it saves has lost no command, setting or confirmation.";
 
     public bool Run(string[] arguments)
     {
@@ -31,12 +32,13 @@ public sealed class KillProof : IProof
 
         for (var kill = 0; kill < kills; kill++)
         {
+            var started = DateTime.UtcNow;
             var answered = RunAndKill(folder, TimeSpan.FromMilliseconds(dice.Range(0f, 40f)));
-            caughtWriting += Directory.GetFiles(folder, "user_repository*.tmp").Length;
+            caughtWriting += Directory.GetFiles(folder, "*.tmp").Count(file => File.GetLastWriteTimeUtc(file) >= started);
 
             using var game = new HeadlessGame(dataFolder: folder);
 
-            if (game.User.UserHeroGears.Count < GearCount || SavedCount(game) < answered)
+            if (game.User.UserHeroGears.Count < GearCount || SavedCount(game) < answered || KeptOnDevice() < answered)
                 losses++;
         }
 
@@ -65,8 +67,17 @@ public sealed class KillProof : IProof
         using var game = new HeadlessGame(dataFolder: folder);
 
         for (var count = SavedCount(game) + 1; ; count++)
+        {
+            Preferences.SetValue(CountKey, count);
+            CConfirmationManager.Instance.AddConfirmation($"{CountKey}{count}");
+            CConfirmationManager.Instance.RemoveConfirmation($"{CountKey}{count - 1}");
+            game.Pilot.Frames();
             Console.WriteLine(game.Send(new CBattlePlaySaveProtocolParameter { save_data = $"{count}" }).save_data);
+        }
     }
+
+    private static int KeptOnDevice() => Math.Min(
+        Preferences.GetValue(CountKey, -1), CConfirmationManager.Instance.GetConfirmationValueListByType(CountKey).DefaultIfEmpty(-1).Max());
 
     private static int SavedCount(HeadlessGame game) =>
         int.TryParse(game.Send(new CBattlePlayLoadProtocolParameter()).save_data, out var count) ? count : -1;

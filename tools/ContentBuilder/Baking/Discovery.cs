@@ -3,13 +3,7 @@ namespace ContentBuilder.Baking;
 /// <summary>Finds the builder's steps and checks by type, and their code by their namespace.</summary>
 public static class Discovery
 {
-    public static IReadOnlyList<T> All<T>() =>
-    [
-        .. typeof(Discovery).Assembly.GetTypes()
-            .Where(type => !type.IsAbstract && type.IsAssignableTo(typeof(T)))
-            .OrderBy(type => type.FullName)
-            .Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!),
-    ];
+    public static IReadOnlyList<T> All<T>() => Engine.Objects.TypeFinder.Make<T>(within: typeof(Discovery).Assembly);
 
     internal static string FolderOf(object part) => "tools/" + part.GetType().Namespace?.Replace('.', '/');
 

@@ -6,6 +6,7 @@ in vec2 glowAndGloss;
 
 // Flash, dissolve, aura, taint.
 uniform vec4 uState;
+uniform vec3 uFlashTint;
 uniform vec3 uElement;
 
 // 1 on a screen, where alpha is cover and not glow.

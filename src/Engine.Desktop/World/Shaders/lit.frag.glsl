@@ -35,7 +35,7 @@ void main()
     color = darkened(mix(color, uLow, ramp(-1.5, -16.0, position.y) * 0.85), uDark);
 
     // A flash brightens and keeps the hue: a boss under fire flashes all the time, and must not turn grey.
-    color += uState.x * (paint * 0.55 + 0.1 + grazing * grazing * 0.7);
+    color += uState.x * uFlashTint * (paint * 0.55 + 0.1 + grazing * grazing * 0.7);
     color = mix(color, uElement * 1.3 + 0.25, edge);
     float shine = max(max(glow * 0.85 * (1.0 - uDark), edge), uState.x * grazing * 0.4) + uState.z * grazing * 0.4;
     result = vec4(color, max(shine, uOpaque));

@@ -10,6 +10,7 @@ public sealed class AssetDownloads : IDisposable
     private readonly AssetStore _store = AssetStore.Current;
     private readonly CancellationTokenSource _ending = new();
     private readonly SemaphoreSlim _oneAtATime = new(1);
+    private int _underWay;
 
     public AssetDownloads()
     {
@@ -31,6 +32,9 @@ public sealed class AssetDownloads : IDisposable
     /// <summary>The room on the disk that takes the downloads; null where the system will not say.</summary>
     public Func<long?> FreeBytes { get; set; }
 
+    /// <summary>Whether bytes are on their way, which takes real time however fast the frames run.</summary>
+    public bool IsBusy => Volatile.Read(ref _underWay) > 0;
+
     internal BundleCache Cache { get; }
 
     public bool IsShipped(BundleInfo bundle) => bundle.LiesIn(_store.Folder);
@@ -45,7 +49,7 @@ public sealed class AssetDownloads : IDisposable
 
         return new DownloadOperation(
             wanted.Sum(x => x.bundle.Size),
-            operation => wanted.Count == 0 ? Task.CompletedTask : Task.Run(() => FetchAll(wanted, operation)));
+            operation => wanted.Count == 0 ? Task.CompletedTask : InBackground(() => FetchAll(wanted, operation)));
     }
 
     /// <summary>Lays a newer catalogue over the present one, for the rest of the run.</summary>
@@ -53,11 +57,11 @@ public sealed class AssetDownloads : IDisposable
     public async Task LoadCatalogueAsync(string address)
     {
         var bytes = new MemoryStream();
-        await Fetch(address, source => BundleCache.Copy(source, bytes, LargestCatalogue, null, _ending.Token));
+        await InBackground(() => Fetch(address, source => BundleCache.Copy(source, bytes, LargestCatalogue, null, _ending.Token)));
 
         _store.Adopt(_store.Catalogue.UpdatedBy(Catalogue.Read(bytes.ToArray())));
 
-        if (_oneAtATime.CurrentCount > 0)
+        if (!IsBusy)
             Cache.KeepOnly(_store.Catalogue);
     }
 
@@ -76,6 +80,20 @@ public sealed class AssetDownloads : IDisposable
         .. keys.SelectMany(_store.Catalogue.Locate).Select(_store.Catalogue.BundleOf).Distinct()
             .Where(bundle => !IsShipped(bundle) && !Cache.Has(bundle)),
     ];
+
+    private async Task InBackground(Func<Task> work)
+    {
+        Interlocked.Increment(ref _underWay);
+
+        try
+        {
+            await Task.Run(work).ConfigureAwait(false);
+        }
+        finally
+        {
+            Interlocked.Decrement(ref _underWay);
+        }
+    }
 
     private async Task FetchAll(List<(BundleInfo Bundle, string Address)> wanted, DownloadOperation operation)
     {

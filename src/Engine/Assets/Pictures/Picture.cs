@@ -30,6 +30,17 @@ public sealed class Picture
     /// <summary>Left, top, right and bottom on the page, from 0 to 1.</summary>
     public Vector4 Uv => Texels.ToUv(PageWidth, PageHeight);
 
+    /// <summary>A picture of a whole page that was made while the game runs. Both last as long as the program.</summary>
+    public static Picture Of(PicturePage page, string name) => new()
+    {
+        Name = name,
+        Page = AssetStore.Current.KeepPage(page),
+        PageWidth = page.Width,
+        PageHeight = page.Height,
+        Texels = new TexelRect(0, 0, page.Width, page.Height),
+        Scale = 1,
+    };
+
     public static Picture Read(Stream stream)
     {
         var reader = new BinaryReader(stream);

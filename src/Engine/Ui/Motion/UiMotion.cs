@@ -9,6 +9,8 @@ internal sealed class UiMotion(
         Animator animator, List<UiRect> moved, (UiRect, UiClip)[] tracks)
     : Motion(name, length, loops, events)
 {
+    public Appearance[] Appearances { get; init; } = [];
+
     public override void Apply(SceneObject target, float time)
     {
         // Clips that repeat keep their own period, whatever the length of the state.
@@ -26,6 +28,9 @@ internal sealed class UiMotion(
 
             rect.SetPose(PoseSource.Animator, pose);
         }
+
+        foreach (var (shown, from, to) in Appearances)
+            shown.SetActive(time >= from && time < to);
     }
 
     public override void Restore(SceneObject target)
@@ -34,6 +39,9 @@ internal sealed class UiMotion(
             element.SetPose(PoseSource.Animator, UiPose.Rest);
     }
 }
+
+/// <summary>The seconds of a state in which an object is active.</summary>
+internal readonly record struct Appearance(SceneObject Target, float From, float To);
 
 /// <summary>Shows and hides objects when a state is entered.</summary>
 internal sealed class ShowOnEnter(SceneObject[] shown, SceneObject[] hidden) : StateBehaviour

@@ -15,9 +15,9 @@ public class ListCell
 }
 
 /// <summary>
-/// A list or grid of any number of equal cells, of which only the visible ones exist. Gaps and padding come from its content.
+/// A list or grid of any number of cells, of which only the visible ones exist. Gaps and padding come from its content.
 /// </summary>
-public class RecyclingList : ScrollView
+public partial class RecyclingList : ScrollView
 {
     private readonly List<ListCell> _shown = [];
     private readonly Stack<ListCell> _spare = new();
@@ -66,7 +66,7 @@ public class RecyclingList : ScrollView
         while (_shown.Count > 0)
             Recycle(_shown.Count - 1);
 
-        (Count, Velocity) = (Math.Max(0, count), Vector2.Zero);
+        (Count, Velocity, _lengths) = (Math.Max(0, count), Vector2.Zero, null);
         Rect.MarkDirty();
         Rect.LayOut();
     }
@@ -76,7 +76,7 @@ public class RecyclingList : ScrollView
     {
         Rect.LayOut();
         var grid = Measure();
-        Offset = index / grid.Columns * (double)grid.Step[Along];
+        Offset = StartOf(index / grid.Columns, grid);
     }
 
     /// <summary>A holder for a new copy; with null the item stays unseen.</summary>
@@ -98,8 +98,8 @@ public class RecyclingList : ScrollView
             return 0;
 
         var (grid, padding) = (Measure(), Content.Padding);
-        var rows = (Count + (long)grid.Columns - 1) / grid.Columns;
-        return rows * (double)grid.Step[axis] - Gap[axis] + (Vertical ? padding.Vertical : padding.Horizontal);
+        var rows = (int)((Count + (long)grid.Columns - 1) / grid.Columns);
+        return StartOf(rows, grid) - Gap[axis] + (Vertical ? padding.Vertical : padding.Horizontal);
     }
 
     protected override void ShowAt(double x, double y)
@@ -112,8 +112,12 @@ public class RecyclingList : ScrollView
 
         try
         {
-            if (Count > 0)
-                Fill(Measure(), (Vertical ? y - Content.Padding.Top : x - Content.Padding.Left));
+            var offset = Vertical ? y - Content.Padding.Top : x - Content.Padding.Left;
+
+            if (Count > 0 && FitsCells)
+                FillFitted(Measure(), offset);
+            else if (Count > 0)
+                Fill(Measure(), offset);
 
             foreach (var cell in _spare)
                 cell.Root.Object.SetActive(false);
@@ -129,12 +133,7 @@ public class RecyclingList : ScrollView
         var step = grid.Step[Along];
         var first = (int)Math.Clamp(Math.Floor(offset / step) * grid.Columns, 0, Count);
         var end = (int)Math.Clamp(Math.Ceiling((offset + Viewport.Placed.Size[Along]) / step) * grid.Columns, first, Count);
-
-        for (var at = _shown.Count - 1; at >= 0; at--)
-        {
-            if (_shown[at].Index < first || _shown[at].Index >= end)
-                Recycle(at);
-        }
+        RecycleOutside(first, end);
 
         for (var (index, at) = (first, 0); index < Math.Min(end, Count); index++)
         {
@@ -193,6 +192,15 @@ public class RecyclingList : ScrollView
         return cell;
     }
 
+    private void RecycleOutside(int first, int end)
+    {
+        for (var at = _shown.Count - 1; at >= 0; at--)
+        {
+            if (_shown[at].Index < first || _shown[at].Index >= end)
+                Recycle(at);
+        }
+    }
+
     private void Recycle(int at)
     {
         var cell = _shown[at];
@@ -221,7 +229,9 @@ public class RecyclingList : ScrollView
         var width = model.WidthRule == Sizing.Given ? model.WidthIn(room.X) : model.PreferredWidth;
         var cell = CellSize
             ?? new Vector2(width, model.HeightRule == Sizing.Given ? model.HeightIn(room.Y, width) : model.PreferredHeight(width)) * scale;
-        var columns = Columns > 0 ? Columns : Math.Max(1, (int)((room[across] + Gap[across]) / Math.Max(1, cell[across] + Gap[across])));
+        var columns = FitsCells ? 1
+            : Columns > 0 ? Columns
+            : Math.Max(1, (int)((room[across] + Gap[across]) / Math.Max(1, cell[across] + Gap[across])));
 
         if (CellSize is null && (Vertical ? model.WidthRule : model.HeightRule) != Sizing.Given)
             cell[across] = (room[across] + Gap[across]) / columns - Gap[across];

@@ -164,6 +164,14 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
         Content.AnchoredPosition = new Vector2(free.X - (float)x, (float)y - free.Y);
     }
 
+    /// <summary>The content's length has changed, <paramref name="shift"/> of that before what is in sight. Any motion goes on.</summary>
+    private protected void AllowFor(int axis, double shift)
+    {
+        var scrolled = axis == 0 ? _x : _y;
+        scrolled.Offset += shift;
+        scrolled.Range = Math.Max(0, ContentLength(axis) - Viewport.Placed.Size[axis]);
+    }
+
     internal void OnLaidOut()
     {
         SetRange(_x, 0);

@@ -48,7 +48,7 @@ public sealed partial class CharacterEntity
         didDissolve = false;
     }
 
-    public void PlayHitEffectAnimation() => Look.Flash();
+    public void PlayHitEffectAnimation() => Look.Flash(IsHero);
 
     public void ShowHPBar() => ShowHPBarFor(float.PositiveInfinity);
 

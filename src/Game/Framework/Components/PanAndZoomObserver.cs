@@ -3,16 +3,13 @@ namespace Kav.Framework.Components;
 /// <summary>Turns drags and the wheel into steps for a map's camera. A gesture that begins on the UI belongs to the UI.</summary>
 public sealed class PanAndZoomObserver : Component
 {
-    private const int SamplesPerStep = 3;
-
     /// <summary>How far two fingers would have moved apart for one notch of the wheel.</summary>
     private const float PinchPerNotch = 60;
 
     private readonly Subject<Vector2> m_OnSwipeStream = new();
     private readonly Subject<float> m_OnPinchStream = new();
     private bool _swiping;
-    private int _samples;
-    private Vector2 _stepStart;
+    private Vector2 _last;
 
     public bool IsAllowActive => !UiEvents.Current.IsPointerOverUi;
 
@@ -27,7 +24,7 @@ public sealed class PanAndZoomObserver : Component
         var input = InputState.Current;
 
         if (input.WasPressed())
-            (_swiping, _samples) = (IsAllowActive, 0);
+            (_swiping, _last) = (IsAllowActive, input.Pointer);
 
         if (_swiping &= input.IsHeld())
             Sample(input.Pointer);
@@ -38,11 +35,12 @@ public sealed class PanAndZoomObserver : Component
 
     protected override void OnDisabled() => _swiping = false;
 
+    // Every frame and all of the way: a map that slips under a mouse feels broken.
     private void Sample(Vector2 pointer)
     {
-        if (_samples++ % SamplesPerStep == 0)
-            _stepStart = pointer;
-        else if (_samples % SamplesPerStep == 0)
-            m_OnSwipeStream.OnNext(_stepStart - pointer);
+        if (pointer != _last)
+            m_OnSwipeStream.OnNext(_last - pointer);
+
+        _last = pointer;
     }
 }

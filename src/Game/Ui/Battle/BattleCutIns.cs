@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Sound;
@@ -7,24 +8,16 @@ namespace Kav.Ui.Battle;
 /// <summary>A picture that plays along with one of the battle's set pieces, and goes when that is over.</summary>
 public abstract class BattleCutIn : UiBase
 {
-    private const float FadeSeconds = 0.2f;
+    public bool IsPlaying => Object.ActiveSelf;
 
-    private float _secondsLeft;
-
-    public bool IsPlaying => _secondsLeft > 0;
-
-    protected void PlayFor(float seconds)
+    /// <param name="seconds">Where the battle sets the pace; otherwise it takes as long as its template says.</param>
+    protected void PlayFor(float? seconds = null)
     {
-        _secondsLeft = seconds;
         Object.SetActive(true);
+        Object.GetOrAdd<Sequence>().Play(seconds);
     }
 
-    protected override void OnUpdate()
-    {
-        _secondsLeft -= Time.Delta;
-        canvas.Alpha = _secondsLeft / FadeSeconds;
-        Object.SetActive(IsPlaying);
-    }
+    protected void PutAway() => Object.SetActive(false);
 }
 
 /// <summary>Tells that the next wave has a boss.</summary>
@@ -53,7 +46,6 @@ public sealed class Battle_BossSpawnCamera : BattleCutIn
 /// <summary>Names a persona and its skill as it appears, beside the hero who has called it.</summary>
 public sealed class Battle_PersonaSkillCamera : BattleCutIn
 {
-    private const float Seconds = 1.6f;
     private const float LightShare = 0.5f;
 
     private Label txt_PersonaName = null!;
@@ -67,6 +59,6 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
         (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
         tex_Hero.Show($"bust/{hero.Row.icon}");
         sp_Light.Color = Theme.Current.Color(BattleWords.ElementOf(persona)).WithAlpha(LightShare);
-        PlayFor(Seconds);
+        PlayFor();
     }
 }

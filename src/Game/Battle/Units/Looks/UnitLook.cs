@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kav.Framework.Components;
 
 namespace Kav.Battle.Units.Looks;
 
@@ -13,6 +14,7 @@ public sealed class UnitLook(Figure figure) : Component
     private const float UsualRadius = 0.5f;
     private const float GreatestGirth = 1.7f;
 
+    private bool _isHero;
     private float _flashLeft;
     private Quaternion _facing;
     private float _yaw;
@@ -34,7 +36,7 @@ public sealed class UnitLook(Figure figure) : Component
 
     public Color ElementColor => Color.From(new Vector4(Figure.Model!.Color, 1));
 
-    public void Flash() => _flashLeft = FlashSeconds;
+    public void Flash(bool isHero) => (_flashLeft, _isHero) = (FlashSeconds, isHero);
 
     public void Reset()
     {
@@ -65,6 +67,8 @@ public sealed class UnitLook(Figure figure) : Component
 
         // A big one is hit by five at once, and would never show its colours.
         Figure.Flash = flash * flash * BrightestFlash / (Girth * Girth);
+        var (tint, shake) = GlobalShaderValue.InForce.HitReaction(_isHero, _flashLeft);
+        (Figure.FlashTint, Figure.Shake) = (tint, shake * flash);
         Figure.Dissolve = 1 - MathF.Min(Arrival.Value, Presence.Value);
     }
 

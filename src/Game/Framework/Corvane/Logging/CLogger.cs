@@ -56,7 +56,7 @@ public static class CLogger
         EngineLog.Info(CreateLogMessage($"{caller?.DeclaringType?.Name}-{caller?.Name}", level + Format($"{message}", args)));
     }
 
-    private static string Format(string text, ReadOnlySpan<object?> args)
+    internal static string Format(string text, ReadOnlySpan<object?> args)
     {
         try
         {

@@ -18,6 +18,12 @@ public static partial class CMiscFunc
     public static void SetLayer(SceneObject root, int layer, int originalLayer) =>
         root.Tree().Where(node => node.Layer == originalLayer).ForAll(node => node.Layer = layer);
 
+    public static void SetLayerMaskAndSortingOrder(WorldSprite spriteRenderer, string layerName, int sortingOrder)
+    {
+        spriteRenderer.SetLayer(layerName);
+        spriteRenderer.Order = sortingOrder;
+    }
+
     /// <summary>Where the picture's right edge lies in the world.</summary>
     public static float GetScreenAspect(Camera camera) => camera.CanvasToRay(Canvas.Bounds.Size / 2).Origin.X;
 

@@ -7,17 +7,30 @@ namespace Quillmarsh.Corvane;
 
 public static partial class CMiscFunc
 {
+    private const int LargestPictureFile = 8 << 20;
+
     private static readonly TimeSpan LongestSilence = TimeSpan.FromSeconds(30);
 
-    /// <summary>The game draws only baked pictures, so a web address gives one only where the content has it as an alias.</summary>
-    public static Task<Picture?> LoadImageTextureAsync(string url)
+    /// <summary>The picture at a web address, unless the content has one under that name. Null if it cannot be had.</summary>
+    public static async Task<Picture?> LoadImageTextureAsync(string url, HttpMessageHandler? handler = null)
     {
-        var picture = AssetStore.Current.TryLoad<Picture>(url);
+        if (AssetStore.Current.TryLoad<Picture>(url) is { } baked)
+            return baked;
 
-        if (picture is null)
-            CLogger.LogWarning("No such picture: {0}", url);
+        var decoder = GameLoop.Current.Find<IPictureDecoder>();
+        using var client = new HttpClient(handler ?? new SocketsHttpHandler()) { Timeout = LongestSilence };
+        client.MaxResponseContentBufferSize = LargestPictureFile;
 
-        return Task.FromResult(picture);
+        try
+        {
+            var file = await client.GetByteArrayAsync(new Uri(url, UriKind.Absolute));
+            return Picture.Of(decoder?.Decode(file) ?? throw new FormatException("It is no picture that can be read."), url);
+        }
+        catch (Exception fault) when (fault is HttpRequestException or FormatException or NotSupportedException or TaskCanceledException)
+        {
+            CLogger.LogWarning("{0}: {1}", fault.Message, url);
+            return null;
+        }
     }
 
     /// <summary>Fetches a file, going on where an earlier try stopped. False if it is not whole afterwards.</summary>

@@ -1,0 +1,38 @@
+namespace Engine.Animation;
+
+/// <summary>An authored piece of time: the first state of its object's animator, played from its start at every activation.</summary>
+public sealed class Sequence : Component
+{
+    /// <summary>In seconds, as it was authored. Known while the object is still inactive.</summary>
+    public float Length => Piece.Motion.Length;
+
+    /// <summary>Seconds of it played so far.</summary>
+    public float Time => Animator.Current is { } now && now.State == Piece ? Math.Min(now.Time, Length) : 0;
+
+    public bool IsPlaying => IsActiveAndEnabled && Animator.IsPlaying(Piece.Name) && Time < Length;
+
+    private Animator Animator => Object.Get<Animator>() is { Controller.States.Count: > 0 } animator
+        ? animator
+        : throw new InvalidOperationException($"{this} has nothing to play: give its element a state.");
+
+    private AnimatorState Piece => Animator.Controller!.States[0];
+
+    /// <summary>Starts it over.</summary>
+    /// <param name="seconds">How long it is to take, if something else sets the pace.</param>
+    public void Play(float? seconds = null)
+    {
+        Animator.Speed = seconds is > 0 and { } fit ? Length / fit : 1;
+        Animator.Play(Piece.Name, 0);
+    }
+
+    /// <summary>Jumps ahead, at most to the end. Every event on the way still fires, in order.</summary>
+    public void SkipTo(float time)
+    {
+        const float PastTheEnd = 0.001f;
+
+        if (IsPlaying && time > Time)
+            Animator.Evaluate((Math.Min(time, Length + PastTheEnd) - Time) / Animator.Speed);
+    }
+
+    protected override void OnEnabled() => Play();
+}

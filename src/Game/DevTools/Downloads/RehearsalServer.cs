@@ -1,0 +1,93 @@
+using Engine.Assets;
+using Engine.Assets.Downloads;
+using Kav.Assets;
+
+namespace Kav.DevTools.Downloads;
+
+/// <summary>
+/// A folder as the bundle server. Its catalogue lists some shipped bundles under new file names, so the game no longer has them.
+/// </summary>
+internal sealed class RehearsalServer(IEnumerable<Mishap> mishaps) : IRemoteFiles
+{
+    /// <summary>By the start of a bundle's name. Nothing of these is needed before its download.</summary>
+    private static readonly (string Bundles, string Label)[] Update =
+    [
+        ("arenas", AddressableLabel.Download),
+        ("figures-heroes", AddressableLabel.Download),
+        ("art-paintings-cards", AddressableLabel.Download),
+        ("music-map.", AddressableLabel.DownloadAfter),
+        ("music-game.", AddressableLabel.MiniGame),
+    ];
+
+    private readonly List<Mishap> _coming = [.. mishaps];
+
+    public static void Open(string folder, IEnumerable<Mishap> mishaps)
+    {
+        var shipped = AssetStore.Current.Load<AddressableConfig>(AddressableConfig.Address);
+        AddressableConst.Initialize(shipped with { ServerUrl = Path.GetFullPath(folder) });
+        AddressableConst.SetCatalogVersion($"{shipped.CatalogVersion}.1");
+        Publish(AssetStore.Current);
+
+        var (server, downloads) = (new RehearsalServer(mishaps), AssetDownloads.Current);
+        var freeBytes = downloads.FreeBytes;
+        downloads.Remote = server;
+        downloads.FreeBytes = () => server.Strikes(Mishap.Full) ? 0 : freeBytes();
+    }
+
+    public async Task<Stream> OpenAsync(string address, CancellationToken token)
+    {
+        var bytes = await File.ReadAllBytesAsync(address, token);
+
+        if (!address.EndsWith(AddressableConst.BundleExtension, StringComparison.Ordinal))
+            return new MemoryStream(bytes);
+
+        if (Strikes(Mishap.Cut))
+            return new SlowLine(bytes, breaksAt: bytes.Length / 2);
+
+        if (Strikes(Mishap.Damaged))
+            bytes[bytes.Length / 2] ^= 1;
+
+        return new SlowLine(bytes, breaksAt: long.MaxValue);
+    }
+
+    private static void Publish(AssetStore store)
+    {
+        var (bundles, entries) = (new List<BundleInfo>(), new List<AssetEntry>());
+        var folder = Directory.CreateDirectory(AddressableConst.BundleUrl).FullName;
+
+        foreach (var (start, label) in Update)
+        {
+            foreach (var bundle in store.Catalogue.Bundles.Where(bundle => bundle.Name.StartsWith(start, StringComparison.Ordinal)))
+            {
+                var patch = bundle with { File = AddressableConst.PrefixPatch + bundle.File };
+                bundles.Add(patch);
+                entries.AddRange(store.Catalogue.Entries.Where(entry => entry.Bundle == bundle.Name)
+                    .Select(entry => entry with { Labels = [.. entry.Labels, label] }));
+
+                // One that is there stays as it is: a developer may have spoilt it on purpose.
+                if (!File.Exists(Path.Combine(folder, patch.File)))
+                    File.Copy(Path.Combine(store.Folder, bundle.File), Path.Combine(folder, patch.File));
+            }
+        }
+
+        SafeFile.Write(AddressableConst.RemoteCatalog, new Catalogue(bundles, entries).Write());
+    }
+
+    private bool Strikes(Mishap mishap)
+    {
+        lock (_coming)
+            return _coming is [var next, ..] && next == mishap && _coming.Remove(next);
+    }
+
+    /// <summary>Slow enough for the progress to be seen.</summary>
+    private sealed class SlowLine(byte[] bytes, long breaksAt) : MemoryStream(bytes)
+    {
+        private static readonly TimeSpan PausePerRead = TimeSpan.FromMilliseconds(8);
+
+        public override async ValueTask<int> ReadAsync(Memory<byte> buffer, CancellationToken cancellationToken = default)
+        {
+            await Task.Delay(PausePerRead, cancellationToken);
+            return Position < breaksAt ? Read(buffer.Span) : throw new IOException("The line has gone dead.");
+        }
+    }
+}
