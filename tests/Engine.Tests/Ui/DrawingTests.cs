@@ -40,6 +40,20 @@ public sealed class DrawingTests : UiFixture
         Assert.Equal((64u, new Vector4(-25, -25, 25, 25)), (drawn[2].Color >> 24, drawn[2].Clip));
     }
 
+    [Fact]
+    public void An_inverted_mask_draws_around_its_opening_even_what_lies_wholly_outside()
+    {
+        Show("""
+            <trs size="50" clip="yes">
+              <sp src="px" size="20" at="c 300 0" tint="#010000" InvertsMask="yes"/><sp src="px" size="20" at="c 300 0" tint="#020000"/>
+            </trs>
+            """);
+
+        var drawn = Assert.Single(Draw().DistinctBy(vertex => vertex.Color));
+
+        Assert.Equal((1u, new Vector4(25, -25, -25, 25)), (drawn.Color & 255, drawn.Clip));
+    }
+
     [Theory]
     [InlineData("a <color=#FF0000>b</color> [size=30]c", "a b c")]
     [InlineData("1 < 2 [x] <color=nothing>", "1 < 2 [x] <color=nothing>")]

@@ -17,6 +17,8 @@ public sealed partial class Panel_Login : UiBase
     private Label txt_Loading = null!;
     private Label txt_AppVersion = null!;
     private Button btn_GameStart = null!;
+    private SceneObject trs_GaugeInHeader = null!;
+    private SceneObject trs_GaugeAtFoot = null!;
     private Label txt_Start = null!;
     [Child("trs_Prologue")] private UIPrologueView prologueView = null!;
     private DownloadOperation? downloadBundleHandle;
@@ -56,7 +58,10 @@ public sealed partial class Panel_Login : UiBase
 
     protected override void OnUpdate()
     {
-        if (downloadBundleHandle is { Succeeded: false } download)
+        // The prologue's caption needs the foot of the screen.
+        trs_LoadingGauge.SetParent(prologueView.IsPlaying ? trs_GaugeInHeader : trs_GaugeAtFoot);
+
+        if (downloadBundleHandle is { IsDone: false } download)
             ShowProgress(download.Progress, Piece_ResourcesDownload.Describe(download, "TITLE_RESOURCE_UPDATE_TEXT"));
 
         var input = InputState.Current;

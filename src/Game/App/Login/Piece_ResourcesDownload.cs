@@ -13,7 +13,7 @@ public sealed class Piece_ResourcesDownload : UiPiece
     /// <param name="key">Of a text with places for the share, the megabytes so far, and all of them.</param>
     public static string Describe(DownloadOperation download, string key) => Words.Of(
         key,
-        $"{download.Progress:P}",
+        $"{download.Progress:P0}",
         $"{AddressableManager.ToMegabytes(download.DownloadedBytes):F1}",
         $"{AddressableManager.ToMegabytes(download.TotalBytes):F1}");
 
