@@ -4,17 +4,15 @@ namespace Engine.Objects;
 public static class ListPool<T>
 {
     [ThreadStatic]
-    private static Stack<List<T>>? _free;
+    private static PlainPool<List<T>>? _lists;
+
+    private static PlainPool<List<T>> Lists => _lists ??= new(onRelease: static list => list.Clear());
 
     public static Lease Rent(out List<T> list) => new(list = Get());
 
-    public static List<T> Get() => _free is { Count: > 0 } ? _free.Pop() : [];
+    public static List<T> Get() => Lists.Get();
 
-    public static void Release(List<T> list)
-    {
-        list.Clear();
-        (_free ??= []).Push(list);
-    }
+    public static void Release(List<T> list) => Lists.Release(list);
 
     public readonly struct Lease(List<T> list) : IDisposable
     {

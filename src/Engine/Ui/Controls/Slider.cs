@@ -1,10 +1,14 @@
+using Engine.Input;
+
 namespace Engine.Ui;
 
 /// <summary>
 /// A value between two ends, shown by a filled image and a knob. Unless they are set, these are its children sp_Fill and sp_Knob.
 /// </summary>
-public class Slider : Control, IDragsAtOnce
+public class Slider : Control, IDragsAtOnce, IFocusHandler
 {
+    private const int Steps = 10;
+
     private readonly Subject<float> _changed = new();
     private float _value;
     private float _grip;
@@ -44,6 +48,9 @@ public class Slider : Control, IDragsAtOnce
 
     public Observable<float> Changed => _changed;
 
+    /// <summary>How far an arrow key moves the value.</summary>
+    public float StepSize => WholeNumbers ? 1 : (MaxValue - MinValue) / Steps;
+
     protected int Axis => Way is FillWay.Up or FillWay.Down ? 1 : 0;
 
     protected bool IsReversed => Way is FillWay.Left or FillWay.Down;
@@ -54,6 +61,22 @@ public class Slider : Control, IDragsAtOnce
     private UiRect Track => Knob != null && Knob.Parent is { } track ? track : Rect;
 
     public void SetSilently(float value) => Set(value, announce: false);
+
+    /// <summary>One step up, or with -1 down.</summary>
+    public void Step(int direction) => Value += direction * StepSize;
+
+    public void OnFocus(bool focused)
+    {
+    }
+
+    /// <summary>Once it has been touched, the two arrows along it move its knob.</summary>
+    public void OnKeys(InputState input)
+    {
+        var (back, forth) = Axis == 0 ? (Key.Left, Key.Right) : (Key.Down, Key.Up);
+
+        if (IsUsable && input.WasStruck(back) != input.WasStruck(forth))
+            Step(input.WasStruck(forth) == IsReversed ? -1 : 1);
+    }
 
     public override void OnPointerDown(PointerEvent pointer)
     {
@@ -82,6 +105,14 @@ public class Slider : Control, IDragsAtOnce
     {
         base.OnEnabled();
         ShowValue();
+    }
+
+    protected override void OnDisabled()
+    {
+        base.OnDisabled();
+
+        if (UiEvents.Current.Focus == Object)
+            UiEvents.Current.Focus = null;
     }
 
     protected virtual void ShowValue()

@@ -5,6 +5,10 @@ public struct UiVertex
 {
     public Vector2 Position;
     public Vector2 Uv;
+
+    /// <summary>For mesh effects to hand on among themselves; the renderer does not read it.</summary>
+    public Vector2 Uv1;
+
     public Color Color;
 
     /// <summary>Of a picture: its texels per canvas unit. Of a letter: the canvas units that its distance field spans.</summary>

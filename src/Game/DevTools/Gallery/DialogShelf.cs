@@ -1,3 +1,6 @@
+using Kav.Ui.Hud;
+using static Kav.Ui.Framework.CConstants;
+
 namespace Kav.DevTools.Gallery;
 
 /// <summary>Dialogs, toasts, covers and the game's own widgets, with their code running.</summary>
@@ -8,7 +11,7 @@ internal sealed class DialogShelf : IGalleryShelf
 
     private static readonly Vector2 Usual = MessageBoxInfo.UsualSize;
 
-    public IEnumerable<GalleryPage> Pages() => [.. Dialogs(), .. Covers(), .. Widgets()];
+    public IEnumerable<GalleryPage> Pages() => [.. Dialogs(), .. Covers(), .. Rewards(), .. Widgets()];
 
     private static IEnumerable<GalleryPage> Dialogs() =>
     [
@@ -44,18 +47,23 @@ internal sealed class DialogShelf : IGalleryShelf
         Page("covers", "minigame", ui =>
         {
             ui.LoadTransition(TransitionType.Loading_Minigame, SceneType.Collection, SceneType.MiniGame).Forget();
-
-            var cover = ui.Object.InChildren<CTransitionMiniGameLevelNew>()!;
-
-            cover.SetHud();
-            cover.Object.FindByName<Label>("txt_Level")!.Text = "Level 1";
-            cover.Object.FindByName<Label>("txt_Contents")!.Text = "Light thirty lamps in twenty moves.";
+            ui.Object.InChildren<CTransitionMiniGameLevelNew>()!.SetHud();
         }),
+        Page("covers", "animated", _ => UITransitionManager.Instance.LoadTransition(TransitionType.Cloud).Forget()),
+    ];
+
+    private static IEnumerable<GalleryPage> Rewards() =>
+    [
+        Reward("minerals set out", RewardEffectType.Move, UserResourceType.Minerals, 0.5f),
+        Reward("fuel arrives", RewardEffectType.Move, UserResourceType.Fuels, 1.12f),
+        Reward("scatter of fuel", RewardEffectType.Explosion, UserResourceType.Fuels, 0.35f),
+        Reward("scatter of minerals", RewardEffectType.Explosion, UserResourceType.Minerals, 0.35f),
     ];
 
     private static IEnumerable<GalleryPage> Widgets() =>
     [
         new("widgets", "followers and effects", stage => Template.Instantiate("ui/dev/followers", stage)),
+        new("widgets", "small helpers", stage => Template.Instantiate("ui/dev/helpers", stage)),
         new("widgets", "touch", stage => Template.Instantiate("ui/effects/Fx_TouchScreen", stage)) { SecondsBeforeShot = 0.1f },
     ];
 
@@ -64,6 +72,28 @@ internal sealed class DialogShelf : IGalleryShelf
         ui.LoadTransition(TransitionType.Loading, from, to, Tables.CampaignStageTable13.Keys.Max()).Forget();
         CSceneModel.Current.LoadingProgress = 0.62f;
     });
+
+    private static GalleryPage Reward(string title, RewardEffectType effect, UserResourceType resource, float moment)
+    {
+        return Page("rewards", title, ui => Repeat(ui).Forget()) with { SecondsBeforeShot = moment };
+
+        async Task Repeat(UiManager ui)
+        {
+            var page = new SceneObject("Rewards");
+
+            OfflineSession.LogIn();
+            ui.SetHUD(new() { isBack = true, resources = [HUD_RESOURCE_TYPE.Minerals, HUD_RESOURCE_TYPE.FuelsWithTimer] });
+
+            while (page.IsAlive)
+            {
+                using var data = new CRewardPlusEffectData(RewardType.COIN, effect, new Vector3(0, -160, 0));
+
+                data.UserResourceType = resource;
+                await data.WaitRegist();
+                await data.WaitEffect().For(page);
+            }
+        }
+    }
 
     // The layers outlast the page, so the page takes away what it has put there.
     private static GalleryPage Page(string group, string title, Action<UiManager> show) => new(group, title, stage =>
@@ -87,6 +117,8 @@ internal sealed class DialogShelf : IGalleryShelf
         ui.ClearAllToastMessages();
         ui.CloseAllSystemPopup();
         ui.DropTransition();
+        ui.ClearHudOptionStack();
+        ui.HideMainHUD();
         ui.Clear(isForceAll: true);
     }
 }

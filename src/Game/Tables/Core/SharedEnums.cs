@@ -25,6 +25,18 @@ public enum USER_RESOURCE_TYPE_12
     LootBox = 501,
 }
 
+/// <summary>The resources that the campaign pays, under the same numbers.</summary>
+public enum CAMPAIGN_REWARD_TYPE_13
+{
+    Minerals = USER_RESOURCE_TYPE_12.Minerals,
+    Fuels = USER_RESOURCE_TYPE_12.Fuels,
+    SkillBooks = USER_RESOURCE_TYPE_12.SkillBooks,
+    EquipBoxes = USER_RESOURCE_TYPE_12.EquipBoxes,
+    SpecialPieces = USER_RESOURCE_TYPE_12.SpecialPieces,
+    DNAs = USER_RESOURCE_TYPE_12.DNAs,
+    GE = USER_RESOURCE_TYPE_12.GE,
+}
+
 /// <summary>Fire beats Wind beats Water beats Fire; Light and Darkness hurt each other.</summary>
 public enum ELEMENT_TYPE_12
 {

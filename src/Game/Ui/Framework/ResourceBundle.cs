@@ -13,6 +13,10 @@ public static partial class ResourceBundle
     public static string GetRewardDescription(USER_RESOURCE_TYPE_12 type) =>
         WordOf(type) is { } word ? Text($"ASSET_{word}_DESC") : "Unknown Resrouce Description";
 
+    public static string GetRewardName(CAMPAIGN_REWARD_TYPE_13 type) => GetRewardName((USER_RESOURCE_TYPE_12)type);
+
+    public static string GetRewardDescription(CAMPAIGN_REWARD_TYPE_13 type) => GetRewardDescription((USER_RESOURCE_TYPE_12)type);
+
     /// <summary>Each "{name}" becomes the row's field of that name.</summary>
     public static string GetStringTableWithValue(string tableKey, object? dataTableRow, TextOptions txtOptions = TextOptions.Default)
     {

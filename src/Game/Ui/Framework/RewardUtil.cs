@@ -16,6 +16,8 @@ public static class RewardUtil
             ? UiUtil.LoadItemThumbnail(item.icon)
             : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
 
+    public static Task<Picture?> GetRewardThumbnailAsync(int rewardType, int uid) => Task.FromResult(GetRewardThumbnail(rewardType, uid));
+
     public static int GetRewardQuantity(int uid, int baseCount) =>
         Tables.ItemData2Table[uid] is { preview_qty: >= 1 } item ? item.preview_qty : baseCount;
 
@@ -23,6 +25,12 @@ public static class RewardUtil
     {
         thumbnail.Picture = GetRewardThumbnail(rewardType, uid);
         qty.SetNumber(GetRewardQuantity(uid, baseQty), "N0");
+    }
+
+    public static Task SetRewardInfoAsync(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
+    {
+        SetRewardInfo(thumbnail, qty, rewardType, uid, baseQty);
+        return Task.CompletedTask;
     }
 
     public static string GetFunctionFactorNm(string type) => Tables.FunctionFactorTable[type]?.string_name ?? type;

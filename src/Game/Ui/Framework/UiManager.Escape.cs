@@ -37,10 +37,9 @@ public sealed partial class UiManager
             if (dialog.PopupEscapeKeyAvailable())
                 dialog.OnPopupEscapeAsync().Forget();
         }
-        else if (CPopupModel.Current.GetCurrentOpenedPopup() is (var tag, { } tagged))
+        else if (CPopupModel.Current.GetCurrentOpenedPopup().Popup is { } tagged && !IsBelowPopup(tagged))
         {
-            if (tagged.Get<CPopupPresenter>() is { HasCloseButton: true })
-                CPopupModel.Current.Close(tag);
+            tagged.Get<CPopupPresenter>()?.OnEscape();
         }
         else if (popupList.Last is { } popup)
         {
@@ -63,6 +62,9 @@ public sealed partial class UiManager
         else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
             scanHUD.OnActionBackHUD();
     }
+
+    private bool IsBelowPopup(SceneObject tagged) =>
+        popupList.Last?.Object is { } popup && popup.Parent == tagged.Parent && popup.SiblingIndex > tagged.SiblingIndex;
 
     private void AskToLeave() => DisplayDialog(
         Text("Warning_PopUP_Alert"),

@@ -52,6 +52,10 @@ public sealed partial class UiManager
 
         _lastInLine = turn.Task;
 
+        // The question before it may have been covered since, and would keep this one waiting for ever.
+        if (IsCovered && GetSystemPopup(Popup_System.Key) is { IsShown: true } earlier)
+            Lift(earlier);
+
         try
         {
             await this.Until(() => before.IsCompleted);
@@ -77,7 +81,7 @@ public sealed partial class UiManager
     {
         var dialog = (Popup_System)LoadSystemPopup(Popup_System.Key);
 
-        dialog.Object.SetParent(dicCanvas[IsCovered ? CanvasType.Screen : CanvasType.Popup]);
+        Lift(dialog);
         dialog.SetData(info);
 
         if (info.str_PieceName is { Length: > 0 })
@@ -89,6 +93,12 @@ public sealed partial class UiManager
         MarkOpen(dialog);
         dialog.OnShow(fadeDuration);
         return dialog;
+    }
+
+    private void Lift(UiPopup dialog)
+    {
+        dialog.Object.SetParent(dicCanvas[IsCovered ? CanvasType.Screen : CanvasType.Popup]);
+        dialog.Object.SetAsLastSibling();
     }
 
     private bool Shows(Popup_System? dialog, MessageBoxInfo info) =>

@@ -18,3 +18,20 @@ public sealed class UIBelowHudManager() : UiRoot<UIBelowHudManager>(CanvasType.P
 {
     public void SetChildEnable(string childName, bool enabled) => Object.Find(childName)?.SetActive(enabled);
 }
+
+public sealed class UISlotManager() : UiRoot<UISlotManager>(CanvasType.Panel);
+
+/// <summary>Where presenters find the camera of the UI.</summary>
+public sealed class UICameraManager : CSingleton<UICameraManager>
+{
+    public UiCamera UICamera { get; } = new();
+}
+
+/// <summary>How the UI lies on the screen: flat, over every scene's camera, and a point of the screen is one of the canvas.</summary>
+public sealed class UiCamera
+{
+    /// <summary>A scene's camera takes the answer, to find what lies behind that point of the UI.</summary>
+    public Vector2 WorldToScreenPoint(Vector3 position) => position.AsVector2();
+
+    public Vector3 ScreenToWorldPoint(Vector2 point) => new(point, 0);
+}

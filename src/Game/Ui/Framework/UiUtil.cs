@@ -6,8 +6,7 @@ using Kav.Battle.Units;
 namespace Kav.Ui.Framework;
 
 /// <summary>Pictures by the names that tables give them, each family with a stand-by for those that are missing.</summary>
-/// <remarks>A picture is a place on a shared page, so loading one never takes long enough to be awaited.</remarks>
-public static class UiUtil
+public static partial class UiUtil
 {
     public static Picture? LoadTexture(string? address) => address is null ? null : AssetStore.Current.TryLoad<Picture>(address);
 

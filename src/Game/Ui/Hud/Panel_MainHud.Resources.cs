@@ -56,6 +56,15 @@ public sealed partial class Panel_MainHud
     /// <summary>Where on the canvas a reward of this kind flies to.</summary>
     public Vector2 GetIconPosition(int type) => Group(type).trs_Icon.CanvasBounds.Centre;
 
+    /// <summary>The same, if a counter of that resource is to be seen; fuel has two kinds of them.</summary>
+    public Vector2? FindRewardTarget(CConstants.UserResourceType type)
+    {
+        int[] counters = type == CConstants.UserResourceType.Fuels ? [(int)Fuels, (int)FuelsWithTimer] : [(int)type];
+
+        return counters.Select(dic_Resources.GetValueOrDefault).FirstOrDefault(group => group is { Body.ActiveInHierarchy: true })
+            ?.trs_Icon.CanvasBounds.Centre;
+    }
+
     public void UpdateChangeResource(int type, long quantity, bool bigHit) => Group(type).ShowGain(quantity, bigHit ? "5" : "3");
 
     public void UpdateFuelResource(long quantity) => Group(Fuels).ShowGain(quantity, "Hit");

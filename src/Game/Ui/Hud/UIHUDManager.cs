@@ -16,7 +16,26 @@ public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
 
     public CHudPresenter? m_MainHudPresenter { get; set; }
 
-    public void AddSubHudView(SceneObject view) => _subHud = view;
+    public void AddSubHudView(SceneObject view, bool alwaysShowMainHud = false)
+    {
+        _subHud = view;
+        view.SetParent(CPopupModel.GetUIHUD());
+        SetActiveMainHUD(alwaysShowMainHud);
+    }
+
+    public void RemoveSubHudView()
+    {
+        if (_subHud != null)
+            _subHud.Destroy();
+
+        SetActiveMainHUD(true);
+    }
+
+    public void SetActiveMainHUD(bool active)
+    {
+        if (m_MainHudPresenter != null)
+            m_MainHudPresenter.Object.SetActive(active);
+    }
 
     public void SetActiveCustomHUD(bool active)
     {

@@ -19,6 +19,15 @@ public abstract class CPopupPresenter : Presenter
 
     public abstract void ClosePopup(bool disappear = true);
 
+    /// <summary>The back key presses the close button, so that whoever waits for a no hears it. Without one it does nothing.</summary>
+    public void OnEscape()
+    {
+        if (Object.Get<IPopupView>()?.CloseButton is { Interactable: true } button)
+            button.Click();
+    }
+
+    public void InitBackdoor() => Init();
+
     /// <summary>An empty one if it was opened without a record of that type.</summary>
     public TConfig GetConfig<TConfig>()
         where TConfig : CPopupConfig, new() => Config as TConfig ?? new TConfig();

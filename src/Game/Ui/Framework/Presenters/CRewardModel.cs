@@ -49,7 +49,7 @@ public sealed class CRewardModel : Model
             return Task.CompletedTask;
 
         // With nothing to show there is nobody to say that it is over, and whoever waits for that would wait for ever.
-        if (GetEffectTemplate(data) is { } address && Template.Exists(address))
+        if (GetEffectTemplate(data) is { } address)
             Template.Instantiate(address, CBelowHudPanelModel.GetUIRoot()).GetOrAdd<CUserResourceRewardPresenter>().Setup(data);
         else
             data.IsEffectComplete = true;

@@ -36,7 +36,8 @@ public sealed class CRewardPlusEffectData : IDisposable
     }
 
     public CRewardPlusEffectData(RewardType rewardType, RewardEffectType effectType, UiRect widget, bool useButtonEffect = false)
-        : this(rewardType, effectType, null, false, useButtonEffect) => FromRectTransformData = new(widget.Bounds, widget.Object.Position);
+        : this(rewardType, effectType, null, false, useButtonEffect) =>
+        FromRectTransformData = new(widget.Bounds, new Vector3(widget.CanvasBounds.Centre, 0));
 
     public RewardType RewardType { get; }
 
@@ -73,6 +74,8 @@ public sealed class CRewardPlusEffectData : IDisposable
 
     public void ClosePopup() => CPopupModel.Current.Close(ClosePopupTag);
 
+    public void UnRegist() => CRewardModel.Current.UnregistData();
+
     public void Dispose()
     {
         if (_isDisposed)
@@ -83,6 +86,6 @@ public sealed class CRewardPlusEffectData : IDisposable
         mTrigger.Dispose();
         mOnDispose.OnNext(this);
         mOnDispose.Dispose();
-        CRewardModel.Current.UnregistData();
+        UnRegist();
     }
 }

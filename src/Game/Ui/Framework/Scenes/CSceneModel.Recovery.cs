@@ -31,6 +31,9 @@ public sealed partial class CSceneModel
 
                 await before;
 
+                // Covers and music wait in game time, and the server can send the player away from a battle that is paused.
+                Time.Scale = 1;
+
                 var (exists, hadHud) = (CanEnter(target), Screens.GetMainHud() is { IsShown: true });
 
                 // A later request knows better where the player is to go.
@@ -71,9 +74,6 @@ public sealed partial class CSceneModel
     private async Task GoBack(SceneType failed, bool hadHud)
     {
         var (left, param) = _entered;
-
-        // A battle may have been left while it was paused.
-        Time.Scale = 1;
 
         if (_standing == SceneType.Init || CanBeStayedIn(_standing))
         {

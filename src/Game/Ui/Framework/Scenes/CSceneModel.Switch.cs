@@ -1,24 +1,37 @@
 using Engine.Assets.Downloads;
 using Kav.Assets;
 using Kav.Battle.Scene;
+using Kav.Features.Scanner;
 using Kav.Sound;
+using Kav.Ui.Hud;
 
 namespace Kav.Ui.Framework;
 
 // The steps of a change, in their order. The numbers are what the gauge shows.
 public sealed partial class CSceneModel
 {
+    private const string LoadingScene = "scenes/LoadingScene";
+
     private int StageId => TryGetParam<CBattleSceneConfig>(out var battle) && battle is not null ? battle.StageId : 0;
 
     private async Task Switch(CSceneData data, (Type?, object?) param)
     {
+        var (hasPanels, covers) = (CSceneBase.UseNewUiSystem, UITransitionManager.Instance);
+
         m_Param = param;
-        await Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId);
+        await (hasPanels
+            ? Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId)
+            : covers.LoadTransition(data.TransitionType));
         m_OnLoadingScreenShowedSubject.OnNext(data.Type);
         await LoadLabels(data.AddressableLabels);
 
         _standing = null;
-        Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
+
+        if (hasPanels)
+            Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
+        else
+            Template.LoadScene(LoadingScene);
+
         CBelowHudPanelModel.Current.CloseAll();
 
         var music = SoundManager.Instance.SetMusicPlayWithSceneChange(data.Type, PlaceOf(data.Type));
@@ -35,10 +48,22 @@ public sealed partial class CSceneModel
         Arrive(data.Type);
         await ShowProgress(1);
 
-        var hud = data.CustomHudAssetReference is { Length: > 0 } address ? Template.Instantiate(address, active: false) : null;
+        var hud = data.CustomHudAssetReference is { Length: > 0 } address ? Template.Instantiate(address, active: !hasPanels) : null;
+
+        if (!hasPanels)
+            ReplaceSubHud(hud, data.AlwaysShowMainHud);
 
         Screens.ClearHudOptionStack();
-        await Enter(data.Type, hud);
+        await Enter(data.Type, hud, hasPanels ? Screens.UnloadTransition : covers.UnloadTransition);
+    }
+
+    private void ReplaceSubHud(SceneObject? hud, bool alwaysShowMainHud)
+    {
+        if (TryGetSceneData(PrevSceneType, out var left) && !string.IsNullOrEmpty(left.CustomHudAssetReference))
+            UIHUDManager.Instance.RemoveSubHudView();
+
+        if (hud != null)
+            UIHUDManager.Instance.AddSubHudView(hud, alwaysShowMainHud);
     }
 
     private async Task ReturnToLogin(CSceneData data)
@@ -50,14 +75,14 @@ public sealed partial class CSceneModel
         Screens.CloseAllSystemPopup();
         Screens.HideScanHUD();
         await Load(data);
-        await Enter(SceneType.Login, null);
+        await Enter(SceneType.Login, null, Screens.UnloadTransition);
     }
 
     private int PlaceOf(SceneType type) => type switch
     {
         SceneType.Battle => StageId,
         SceneType.Campaign => CUserInfo.Instance.CurrentSpaceId,
-        SceneType.Scan or SceneType.ScanNew => CUserInfo.Instance.CurrentScannerIdx,
+        SceneType.Scan or SceneType.ScanNew => TryGetParam<CScanSceneConfig>(out var scan) ? scan?.scannerId ?? 0 : 0,
         _ => 0,
     };
 
@@ -96,14 +121,14 @@ public sealed partial class CSceneModel
         m_OnChangeScene.OnNext(type);
     }
 
-    private async Task Enter(SceneType type, SceneObject? hud)
+    private async Task Enter(SceneType type, SceneObject? hud, Func<Task> uncover)
     {
         var script = SceneManager.Current.FindFirst<CSceneBase>();
 
         if (script != null && !await script.InitScene(type, hud))
             throw new InvalidOperationException($"{script} could not get ready.");
 
-        await Screens.UnloadTransition();
+        await uncover();
 
         if (script != null)
             script.EnterScene(type);

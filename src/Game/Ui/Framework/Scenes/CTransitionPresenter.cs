@@ -28,7 +28,8 @@ public sealed class CTransitionPresenter : Presenter<ITransitionView>
 
     public void Setup(TransitionType type)
     {
-        var effects = UiManager.Instance.OnChangeAsObservable.Where(change => change.Type == type).Select(change => change.Effect);
+        var changes = UITransitionManager.Instance.OnChangeAsObservable;
+        var effects = changes.Where(change => change.Type == type).Select(change => change.Effect);
 
         effects.Where(effect => effect == TransitionEffectType.Load).Subscribe(_ => Load()).AddTo(this);
         effects.Where(effect => effect == TransitionEffectType.Unload).Subscribe(_ => Unload().Forget()).AddTo(this);

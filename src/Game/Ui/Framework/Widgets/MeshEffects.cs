@@ -68,6 +68,16 @@ public sealed class UIOutline : UIMeshEffect
     public UIOutline() => (m_ShadowDistance, m_OutlineUseAlpha) = (Vector2.Zero, true);
 }
 
+/// <summary>Notes in each corner where it stands, for effects after it that move the corner.</summary>
+public sealed class UIPositionAsUV1 : MeshEffect
+{
+    public override void Modify(UiMesh mesh)
+    {
+        foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices))
+            vertex.Uv1 = vertex.Position;
+    }
+}
+
 /// <summary>Shadow and outline in the colour of the state of the control above; without a control or colours, none.</summary>
 public sealed class UISelectionStateMeshEffect : UIBaseMeshEffect, ISelectionState
 {

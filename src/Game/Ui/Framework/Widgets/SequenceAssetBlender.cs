@@ -1,9 +1,10 @@
 using Engine.Animation;
+using Engine.Graphics;
 
 namespace Kav.Ui.Framework;
 
 /// <summary>
-/// Lets a showcased character flinch when it is touched, and settle again: the states "hit" and "idle" of all animators on it.
+/// Lets a showcased character flinch when it is touched, and settle again: "hit" and "idle" of the figures and animators on it.
 /// </summary>
 public sealed class SequenceAssetBlender : Component
 {
@@ -11,18 +12,33 @@ public sealed class SequenceAssetBlender : Component
 
     private Routine? _flinch;
 
+    private IEnumerable<Figure> Figures => Object.AllInChildren<FigureView>().Select(view => view.Figure);
+
     /// <summary>A touch during the hit starts it again.</summary>
     public void OnTouchHit()
     {
+        foreach (var figure in Figures.Where(figure => figure.Play("hit")))
+            figure.Queue("idle");
+
         _flinch?.Stop();
         _flinch = this.StartRoutine(async routine =>
         {
             await Task.WhenAll(AnimatorsWith("hit").Select(animator => animator.PlayAsync("hit"))).For(routine);
-            SetOriginalAnimation();
+            SettleAnimators();
         });
     }
 
     public void SetOriginalAnimation()
+    {
+        foreach (var figure in Figures)
+            figure.Play("idle");
+
+        SettleAnimators();
+    }
+
+    protected override void OnEnabled() => SetOriginalAnimation();
+
+    private void SettleAnimators()
     {
         _flinch?.Stop();
 

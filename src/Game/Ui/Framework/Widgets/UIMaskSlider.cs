@@ -18,10 +18,7 @@ public sealed class UIMaskSlider : Slider
         }
     }
 
-    public float stepSize => WholeNumbers ? 1 : (MaxValue - MinValue) / 10;
-
-    /// <summary>One step up, or with -1 down, as a key would move it.</summary>
-    public void Step(int direction) => Value += direction * stepSize;
+    public float stepSize => StepSize;
 
     protected override void OnCreated()
     {

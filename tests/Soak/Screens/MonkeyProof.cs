@@ -1,0 +1,39 @@
+using Game.Tests.Screens;
+
+namespace Soak.Screens;
+
+public sealed class MonkeyProof : IProof
+{
+    public string Name => "monkey";
+
+    public string Summary => "[seeds=40] [moves=2500] [first=1]  Random taps and back keys log no error and never leave a dead screen.";
+
+    public bool Run(string[] arguments)
+    {
+        var seeds = int.Parse(arguments.ElementAtOrDefault(0) ?? "40");
+        var moves = int.Parse(arguments.ElementAtOrDefault(1) ?? "2500");
+        var first = int.Parse(arguments.ElementAtOrDefault(2) ?? "1");
+        var (visited, failures) = (new SortedSet<string>(StringComparer.OrdinalIgnoreCase), 0);
+
+        foreach (var seed in Enumerable.Range(first, seeds))
+        {
+            using var monkey = new Monkey(seed);
+
+            try
+            {
+                monkey.Play(moves);
+                Console.WriteLine($"seed {seed}: {monkey.Visited.Count} screens");
+            }
+            catch (InvalidOperationException broken)
+            {
+                Console.WriteLine(broken.Message);
+                failures++;
+            }
+
+            visited.UnionWith(monkey.Visited);
+        }
+
+        Console.WriteLine($"{failures} of {seeds} runs broke the game. Pressed on: {string.Join(' ', visited)}");
+        return failures == 0;
+    }
+}
