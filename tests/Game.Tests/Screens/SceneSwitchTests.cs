@@ -82,6 +82,64 @@ public sealed class SceneSwitchTests
     }
 
     [Fact]
+    public void A_question_that_the_loading_screen_has_covered_does_not_hold_up_the_next_for_ever()
+    {
+        using var bench = Start(SceneType.Lobby);
+        var earlier = bench.Ui.DisplaySystemDialogAsync("Title", "Text", "Earlier");
+
+        Steps.Faults[SceneType.Battle] = "ask";
+        Scenes.SetNextScene(SceneType.Battle);
+        bench.Answer("Earlier");
+        bench.Answer("Try again");
+        bench.Pilot.Finish(Scenes.Switching);
+
+        Assert.True(bench.Pilot.Finish(earlier));
+    }
+
+    [Fact]
+    public void The_way_to_the_login_is_open_from_a_paused_battle()
+    {
+        using var bench = Start(SceneType.Battle);
+
+        Time.Scale = 0;
+        Scenes.MoveToLoginScene();
+        bench.Pilot.Finish(Scenes.Switching);
+
+        Assert.Equal("enter Login locked", Steps.Log[^1]);
+    }
+
+    [Theory]
+    [InlineData(SceneType.Scan, null, SceneType.Scan)]
+    [InlineData(SceneType.Battle, null, SceneType.Battle)]
+    [InlineData(SceneType.Battle, "throw", SceneType.Lobby)]
+    public void Without_panels_an_animated_cover_hides_an_empty_scene_between_the_two(SceneType target, string? fault, SceneType expected)
+    {
+        using var bench = Start(SceneType.Lobby);
+        var emptyFrames = new List<bool>();
+
+        CSceneBase.UseNewUiSystem = false;
+        Steps.Faults[target] = fault ?? "";
+        bench.Pilot.AfterFrame = () =>
+        {
+            if (SceneManager.Current.FindFirst<CSceneBase>() == null)
+                emptyFrames.Add(bench.Ui.Object.InChildren<CTransitionView>() != null && bench.Ui.LoadingScreen == null);
+        };
+        Scenes.SetNextScene(target);
+        bench.Pilot.Finish(Scenes.Switching);
+
+        if (fault is not null)
+        {
+            bench.Answer("OK");
+            bench.Log.Clear();
+        }
+
+        bench.Settle();
+        Assert.Equal([true], emptyFrames.Distinct());
+        Assert.Equal(expected, Scenes.CurrentSceneType);
+        Assert.Null(HitTest.Top(Vector2.Zero));
+    }
+
+    [Fact]
     public void Two_requests_at_once_run_one_after_the_other_and_the_login_changes_no_scene_type()
     {
         using var bench = Start(SceneType.Lobby);

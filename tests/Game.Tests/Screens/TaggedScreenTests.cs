@@ -116,25 +116,19 @@ public sealed class TaggedScreenTests
         Assert.Equal((11, false), (changes, panels.HasActivePanel));
     }
 
-    [Theory]
-    [InlineData(RewardEffectType.Move, UserResourceType.None)]
-    [InlineData(RewardEffectType.Move, UserResourceType.Fuels)]
-    [InlineData(RewardEffectType.Explosion, UserResourceType.Dna)]
-    public void A_reward_effect_ends_whether_or_not_it_has_anything_to_show(RewardEffectType effect, UserResourceType resource)
+    [Fact]
+    public void The_back_key_goes_to_the_popup_in_front_and_answers_a_question_with_no()
     {
         using var bench = new UiBench();
+        var noes = 0;
 
-        UIPopup.Open("Title", "Text");
+        UIPopup.Open("Title", "Text", onClickNo: () => noes++);
+        bench.Ui.OpenPopup("popup_bare");
 
-        using (var data = new CRewardPlusEffectData(RewardType.COIN, effect, Vector3.Zero))
-        {
-            (data.UserResourceType, data.ClosePopupTag) = (resource, PopupTag.YesNo);
-            bench.Pilot.Finish(data.WaitRegist());
-            bench.Pilot.Finish(data.WaitEffect());
-        }
-
-        Assert.False(CRewardModel.Current.HasData || Popups.IsExistOpenPopup);
-        Assert.Empty(bench.Ui.dicCanvas[CanvasType.Panel].Children);
+        bench.Answer("back");
+        Assert.Equal((false, true, 0), (bench.Ui.HasOpenPopups, Popups.IsExistOpenPopup, noes));
+        bench.Answer("back");
+        Assert.Equal((false, 1), (Popups.IsExistOpenPopup, noes));
     }
 
     private sealed class CountingPanel : CBelowHudPanelPresenter<CBelowHudPanelView>

@@ -30,6 +30,12 @@ internal sealed class UiBench : IDisposable
 
     public static void Define(string key, string xml) => TemplateLibrary.Current.Define(UiManager.AddressOf(key), xml);
 
+    public static SceneObject Make(string xml)
+    {
+        TemplateLibrary.Current.Define("ui/widget", xml);
+        return Template.Instantiate("ui/widget", UiManager.Instance.dicCanvas[CanvasType.Panel]);
+    }
+
     /// <summary>Runs until every fade and opening is over.</summary>
     public void Settle() => Pilot.Run(1.2f);
 

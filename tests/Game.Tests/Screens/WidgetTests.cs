@@ -1,4 +1,5 @@
 using System.Reflection;
+using static Game.Tests.Screens.UiBench;
 
 namespace Game.Tests.Screens;
 
@@ -165,11 +166,5 @@ public sealed class WidgetTests
         Assert.NotNull(RewardUtil.GetRewardThumbnail((int)USER_RESOURCE_TYPE_12.Fuels, 0));
         Assert.All(Enumerable.Range(1, 9), weapon => Assert.NotNull(UiUtil.LoadHeroWeaponThumbnail((HERO_WEAPON_TYPE_12)weapon)));
         Assert.Contains("linstock", UiUtil.LoadCharacterThumbnail(Kav.Battle.Units.EntityType.Hero, 128, "linstock")!.Name);
-    }
-
-    private static SceneObject Make(string xml)
-    {
-        TemplateLibrary.Current.Define("ui/widget", xml);
-        return Template.Instantiate("ui/widget", UiManager.Instance.dicCanvas[CanvasType.Panel]);
     }
 }

@@ -64,13 +64,7 @@ public class UiBase : MonoBase, IAsyncOperationHandleContainer
             return;
         }
 
-        Fade(0, duration).OnComplete(() =>
-        {
-            finished?.Invoke(this);
-
-            if (change == _changes)
-                Object.SetActive(false);
-        });
+        Fade(0, duration).OnComplete(() => EndHide(change, finished));
     }
 
     /// <summary>A show or hide that begins meanwhile ends the wait, and <paramref name="finished"/> is not called.</summary>
@@ -78,8 +72,13 @@ public class UiBase : MonoBase, IAsyncOperationHandleContainer
     {
         var change = Begin(shown: false);
 
-        if (duration > 0 && Object.ActiveSelf)
-            await Fade(0, duration);
+        if (duration <= 0 || !Object.ActiveSelf)
+        {
+            EndHide(change, finished);
+            return;
+        }
+
+        await Fade(0, duration);
 
         if (change != _changes)
             return;
@@ -113,6 +112,15 @@ public class UiBase : MonoBase, IAsyncOperationHandleContainer
         (IsShown, canvas.Interactable) = (shown, shown);
         _fade?.Kill();
         return change;
+    }
+
+    // The callback may show it again.
+    private void EndHide(int change, Action<UiBase>? finished)
+    {
+        finished?.Invoke(this);
+
+        if (change == _changes)
+            Object.SetActive(false);
     }
 
     private Tween Fade(float alpha, float seconds) =>

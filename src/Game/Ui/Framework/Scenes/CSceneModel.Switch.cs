@@ -73,6 +73,7 @@ public sealed partial class CSceneModel
         _standing = null;
         Screens.Clear(isForceAll: data.TransitionType != TransitionType.Loading);
         Screens.CloseAllSystemPopup();
+        CPopupModel.Current.CloseAll();
         Screens.HideScanHUD();
         await Load(data);
         await Enter(SceneType.Login, null, Screens.UnloadTransition);
