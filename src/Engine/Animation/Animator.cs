@@ -98,7 +98,8 @@ public sealed partial class Animator : Component
         if (!IsActiveAndEnabled || !Play(name, 0) || Current is not { Visit: var visit })
             return;
 
-        await GameLoop.Current.Until(() => !IsActiveAndEnabled || (Next ?? Current) is not { } now || now.Visit != visit || now.NormalizedTime >= 1);
+        await GameLoop.Current.Until(
+            () => !IsActiveAndEnabled || (Next ?? Current) is not { } now || now.Visit != visit || now.NormalizedTime >= 1);
     }
 
     protected override void OnEnabled() => GameLoop.Current.Service<AnimatorSystem>().Add(this);

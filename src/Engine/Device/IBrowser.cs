@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace Engine.Device;
 
-/// <summary>Shows web pages. A headless engine has none, so that no test ever opens a window; the desktop host provides the system's.</summary>
+/// <summary>
+/// Shows web pages. A headless engine has none, so that no test ever opens a window; the desktop host provides the system's.
+/// </summary>
 public interface IBrowser
 {
     static IBrowser Current => GameLoop.Current.Service<IBrowser>(static () => new NoBrowser());

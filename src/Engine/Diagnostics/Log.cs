@@ -3,6 +3,8 @@ namespace Engine.Diagnostics;
 /// <summary>The process's log. Any thread may write, with or without a running loop. Never give it a password or a token.</summary>
 public static class Log
 {
+    private static string? _lastPrinted;
+
     /// <summary>Every entry, printed or not, on the thread that wrote it.</summary>
     public static event Action<LogEntry>? Written;
 
@@ -37,7 +39,8 @@ public static class Log
 
     private static void Write(LogEntry entry)
     {
-        if (entry.Level >= PrintFrom)
+        // A callback that fails in every frame would bury all else.
+        if (entry.Level >= PrintFrom && Interlocked.Exchange(ref _lastPrinted, entry.Message) != entry.Message)
             Console.Error.WriteLine(entry);
 
         Written?.Invoke(entry);

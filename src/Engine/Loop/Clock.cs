@@ -19,7 +19,9 @@ public enum Clock
     Stepped,
 }
 
-/// <summary>An owner that decides for itself whether <see cref="Clock.Battle"/> runs for it. All others follow <see cref="Time.BattlePause"/>.</summary>
+/// <summary>
+/// An owner that decides for itself whether <see cref="Clock.Battle"/> runs for it. All others follow <see cref="Time.BattlePause"/>.
+/// </summary>
 public interface IPausable
 {
     bool IsPaused { get; }

@@ -14,7 +14,9 @@ public sealed partial class GameLoop
 
     public T? Find<T>() where T : class => (T?)_services.GetValueOrDefault(typeof(T));
 
-    /// <summary>Makes <paramref name="service"/> this loop's <typeparamref name="T"/>. If disposable, it is disposed with the loop.</summary>
+    /// <summary>
+    /// Makes <paramref name="service"/> this loop's <typeparamref name="T"/>. If disposable, it is disposed with the loop.
+    /// </summary>
     public T Provide<T>(T service) where T : class
     {
         _services[typeof(T)] = service;

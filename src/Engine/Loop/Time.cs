@@ -35,7 +35,9 @@ public static class Time
     /// <summary>The number of the present or last battle step.</summary>
     public static long Step => Clocks.Steps;
 
-    /// <summary>How far this frame lies from the last battle step towards the next, 0 to 1. Drawing blends the last two poses by it.</summary>
+    /// <summary>
+    /// How far this frame lies from the last battle step towards the next, 0 to 1. Drawing blends the last two poses by it.
+    /// </summary>
     public static float StepBlend => Clocks.StepBlend;
 
     /// <summary>Stops <see cref="Clock.Battle"/> for all owners that are not <see cref="IPausable"/>.</summary>

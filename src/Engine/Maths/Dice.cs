@@ -19,7 +19,9 @@ public sealed class Dice(long seed)
     /// <inheritdoc cref="NextFloat"/>
     public double NextDouble() => (Next() >> 11) / (double)(1L << 53);
 
-    /// <summary>From <paramref name="min"/> up to, but without, <paramref name="max"/>; <paramref name="min"/> if there is nothing between.</summary>
+    /// <summary>
+    /// From <paramref name="min"/> up to, but without, <paramref name="max"/>; <paramref name="min"/> if there is nothing between.
+    /// </summary>
     public int Range(int min, int max) => (int)Range((long)min, max);
 
     /// <inheritdoc cref="Range(int, int)"/>

@@ -102,7 +102,8 @@ public abstract partial class Component
     private static Hook[] FindRecurringHooks(Type type) =>
     [
         .. Enumerable.Range(0, HookLists.Count).Select(index => (Hook)index).Where(hook =>
-            type.GetMethod($"On{hook}", BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)?.DeclaringType != typeof(Component)),
+            type.GetMethod($"On{hook}", BindingFlags.Instance | BindingFlags.NonPublic, Type.EmptyTypes)?.DeclaringType
+                != typeof(Component)),
     ];
 
     [InlineArray(HookLists.Count)]

@@ -57,7 +57,9 @@ public abstract partial class Component : EngineObject
     /// <summary>Every 0.02 s of scaled time.</summary>
     protected virtual void OnFixedStep() { }
 
-    /// <summary>Every battle step, paused or not. All that decides a battle happens here, so that frame rate and speed change nothing.</summary>
+    /// <summary>
+    /// Every battle step, paused or not. All that decides a battle happens here, so that frame rate and speed change nothing.
+    /// </summary>
     protected virtual void OnStep() { }
 
     /// <summary>At the end of a battle step, after its waits, animators and physics.</summary>

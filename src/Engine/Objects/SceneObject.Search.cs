@@ -59,7 +59,8 @@ public sealed partial class SceneObject
 
     /// <summary>The first such component on an object of that name, case ignored, inactive ones included.</summary>
     public T? FindByName<T>(string name) where T : class =>
-        First(name, static (node, wanted) => node.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase) && node.Get<T>() is not null)?.Get<T>();
+        First(name, static (node, wanted) => node.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase) && node.Get<T>() is not null)
+            ?.Get<T>();
 
     /// <summary>A direct child, or a descendant by a path such as <c>Viewport/Content</c>.</summary>
     public SceneObject? Find(ReadOnlySpan<char> path)

@@ -64,5 +64,6 @@ public sealed class BoxCollider : Collider
     public Vector3 Size { get; set; } = Vector3.One;
 
     public override Shape Shape =>
-        new(World.ToPlane(Object.ToWorld(Centre)), Vector2.Abs(World.ToPlane(Size * Object.Scale)) / 2, 0, World.ToPlane(Object.Right).Normalized());
+        new(World.ToPlane(Object.ToWorld(Centre)), Vector2.Abs(World.ToPlane(Size * Object.Scale)) / 2, 0,
+            World.ToPlane(Object.Right).Normalized());
 }

@@ -6,7 +6,8 @@ public sealed partial class PhysicsWorld
     public int OverlapCircle(Vector3 centre, float radius, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Overlap(Shape.Circle(ToPlane(centre), radius), found, layers, triggers);
 
-    public int OverlapBox(Vector3 centre, Vector3 halfSize, float yaw, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
+    public int OverlapBox(
+        Vector3 centre, Vector3 halfSize, float yaw, Span<Collider> found, int layers = AllLayers, bool triggers = true) =>
         Overlap(Shape.Box(ToPlane(centre), ToPlane(halfSize), yaw), found, layers, triggers);
 
     public int Overlap(in Shape shape, Span<Collider> found, int layers = AllLayers, bool triggers = true)

@@ -1,6 +1,8 @@
 namespace Engine.Physics;
 
-/// <summary>All colliders of a loop, in one plane. Queries ignore the height above it and answer in the order in which colliders were enabled.</summary>
+/// <summary>
+/// All colliders of a loop, in one plane. Queries ignore the height above it and answer in the order in which colliders were enabled.
+/// </summary>
 public sealed partial class PhysicsWorld
 {
     public const int AllLayers = ~0;

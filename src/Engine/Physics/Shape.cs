@@ -51,7 +51,10 @@ public readonly record struct Shape(Vector2 Centre, Vector2 HalfSize, float Radi
         return true;
     }
 
-    /// <summary>How far this shape gets along a unit direction before it touches <paramref name="target"/>: 0 if it does already, infinite if never.</summary>
+    /// <summary>
+    /// How far this shape gets along a unit direction before it touches <paramref name="target"/>: 0 if it does already, infinite if
+    /// never.
+    /// </summary>
     public float TravelTo(in Shape target, Vector2 direction)
     {
         if (Overlaps(target))
@@ -85,7 +88,8 @@ public readonly record struct Shape(Vector2 Centre, Vector2 HalfSize, float Radi
         if (IsCircle)
             return ToCircle(from, along, Radius);
 
-        var nearest = Math.Min(ToBox(from, along, HalfSize + new Vector2(Radius, 0)), ToBox(from, along, HalfSize + new Vector2(0, Radius)));
+        var nearest = Math.Min(
+            ToBox(from, along, HalfSize + new Vector2(Radius, 0)), ToBox(from, along, HalfSize + new Vector2(0, Radius)));
 
         foreach (var corner in (ReadOnlySpan<Vector2>)[new(1, 1), new(1, -1), new(-1, 1), new(-1, -1)])
             nearest = Math.Min(nearest, ToCircle(from - corner * HalfSize, along, Radius));

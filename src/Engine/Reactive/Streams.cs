@@ -1,6 +1,9 @@
 namespace Engine.Reactive;
 
-/// <summary>Ties streams to the engine's lifetimes and clocks. For a bag that can be emptied and used on, take a <see cref="CompositeDisposable"/>.</summary>
+/// <summary>
+/// Ties streams to the engine's lifetimes and clocks. For a bag that can be emptied and used on, take a
+/// <see cref="CompositeDisposable"/>.
+/// </summary>
 public static class Streams
 {
     /// <summary>Ends a subscription when <paramref name="owner"/> is destroyed.</summary>

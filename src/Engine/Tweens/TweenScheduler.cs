@@ -24,7 +24,8 @@ internal sealed class TweenScheduler(Clocks clocks)
 
             if (!tween.Owner.IsAlive)
                 tween.Kill();
-            else if (Beats.Of(tween.Clock) == beat && tween.BegunIn != clocks.TurnOf(tween.Clock) && !clocks.IsStopped(tween.Clock, tween.Owner))
+            else if (Beats.Of(tween.Clock) == beat && tween.BegunIn != clocks.TurnOf(tween.Clock)
+                && !clocks.IsStopped(tween.Clock, tween.Owner))
                 tween.Advance(clocks.DeltaOf(tween.Clock));
         }
 

@@ -51,6 +51,11 @@ public sealed class StorageTests : EngineTest
 
         Assert.Single(failures);
         Assert.Contains("kept", File.ReadAllText(path));
+
+        // Once the disk is well again, quitting makes up for it.
+        Directory.Delete(path + ".tmp");
+        Settings.Current.Dispose();
+        Assert.Contains("lost", File.ReadAllText(path));
     }
 
     [Theory]

@@ -9,7 +9,10 @@ public sealed class FittedListTests : UiFixture
 
     public FittedListTests()
     {
-        Show($"""<svl_List at="c" size="400 600" col="{Gap}" FitsCells="yes"><stm_Row col="0"><trs_Body size="400 100"/></stm_Row></svl_List>""");
+        Show($"""
+            <svl_List at="c" size="400 600" col="{Gap}" FitsCells="yes"><stm_Row col="0"><trs_Body size="400 100"/></stm_Row></svl_List>
+            """);
+
         _list = The<RecyclingList>("svl_List");
         _list.Bind<Row>(row => row.trs_Body.Height = HeightOf(row.Index));
         _list.Reset(Rows);

@@ -77,7 +77,8 @@ public sealed class KillProof : IProof
     }
 
     private static int KeptOnDevice() => Math.Min(
-        Preferences.GetValue(CountKey, -1), CConfirmationManager.Instance.GetConfirmationValueListByType(CountKey).DefaultIfEmpty(-1).Max());
+        Preferences.GetValue(CountKey, -1),
+        CConfirmationManager.Instance.GetConfirmationValueListByType(CountKey).DefaultIfEmpty(-1).Max());
 
     private static int SavedCount(HeadlessGame game) =>
         int.TryParse(game.Send(new CBattlePlayLoadProtocolParameter()).save_data, out var count) ? count : -1;

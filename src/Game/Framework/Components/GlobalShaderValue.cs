@@ -21,7 +21,8 @@ public sealed record GlobalShaderValue
     /// <summary>The colour of a full flash, and how far the figure is drawn from its place at that time.</summary>
     public (Color Tint, Vector3 Shake) HitReaction(bool ofHero, float seconds) => ofHero
         ? (_DamagedTint, _DamagedShakeDirection * _DamagedShakeOffset * MathF.Sin(seconds * _DamagedShakeSpeed))
-        : (_MonsterDamagedTint, _MonsterDamagedShakeDirection * _MonsterDamagedShakeOffset * MathF.Sin(seconds * _MonsterDamagedShakeSpeed));
+        : (_MonsterDamagedTint,
+            _MonsterDamagedShakeDirection * _MonsterDamagedShakeOffset * MathF.Sin(seconds * _MonsterDamagedShakeSpeed));
 }
 
 /// <summary>Puts its values in force while it is the setter that was enabled last.</summary>
@@ -39,7 +40,8 @@ public sealed class GlobalShaderSetter : MonoBase
 
     private static List<GlobalShaderSetter> globalShaderList => GameLoop.Current.Service<List<GlobalShaderSetter>>();
 
-    protected override void OnCreated() => m_OverrideValue = m_OverrideValue is null || m_ShaderValue is null ? null : m_ShaderValue with { };
+    protected override void OnCreated() =>
+        m_OverrideValue = m_OverrideValue is null || m_ShaderValue is null ? null : m_ShaderValue with { };
 
     protected override void OnEnabled()
     {

@@ -53,7 +53,9 @@ public sealed class ButtonEnabledScope : IDisposable
     public void Dispose() => m_Button.Enabled = true;
 }
 
-/// <summary>For scenes that ask for touches before they show a canvas. The engine has one dispatcher, whatever becomes of the object.</summary>
+/// <summary>
+/// For scenes that ask for touches before they show a canvas. The engine has one dispatcher, whatever becomes of the object.
+/// </summary>
 public static class EventSystemHelper
 {
     public static SceneObject CreateEventSystem()
