@@ -48,35 +48,38 @@ public static partial class BattleFormula
     public static BattleScoreData_3 GetCombatPointData_3(BattleScoreData_1 data, BattleScoreData_2 rows)
     {
         var (now, next) = (data.actorPivot, data.nextActorPivot);
-        var attackGrowth = next.Atk / now.Atk - 1;
+        var attack = Gain(now.Atk, next.Atk);
 
+        // Each factor is 1 for a stat that does not grow.
         var worth = new BattleScoreData_3
         {
-            atkFactor = ((rows.pivotRowAtk + 1) * Square(attackGrowth) + 1) / (rows.pivotRowAtk + rows.pivotRowDef * attackGrowth + 1),
-            defFactor = (rows.pivotRowDef * (next.Def / now.Def - 1) + 1) / (rows.pivotRowDef + 1),
-            maxHPFactor = next.MaxHP / now.MaxHP,
-            healFactor = rows.pivotRowHeal * (next.HealPower / now.HealPower - 1) / (rows.pivotRowHeal + 1) + 1,
-            accFactor = HitFactor(rows.pivotRowAcc, next.Acc / now.Acc - 1),
-            evaFactor = HitFactor(rows.pivotRowEva, next.Eva / now.Eva - 1),
-            criRateFactor = ((rows.pivotRowCtr + (next.Ctr - now.Ctr) / now.Ctr) * 0.5f + 1) / (rows.pivotRowCtr * 0.5f + 1),
+            atkFactor = (rows.pivotRowAtk + 1) * Square(attack) / (rows.pivotRowAtk + attack),
+            defFactor = (rows.pivotRowDef * Gain(now.Def, next.Def) + 1) / (rows.pivotRowDef + 1),
+            maxHPFactor = Gain(now.MaxHP, next.MaxHP),
+            healFactor = (rows.pivotRowHeal * Gain(now.HealPower, next.HealPower) + 1) / (rows.pivotRowHeal + 1),
+            accFactor = HitChance(rows.pivotRowAcc / Gain(now.Acc, next.Acc)) / HitChance(rows.pivotRowAcc),
+            evaFactor = HitChance(rows.pivotRowEva) / HitChance(rows.pivotRowEva * Gain(now.Eva, next.Eva)),
+            criRateFactor = ((rows.pivotRowCtr + Gain(now.Ctr, next.Ctr) - 1) * 0.5f + 1) / (rows.pivotRowCtr * 0.5f + 1),
         };
 
         worth.battleResult = worth.atkFactor * worth.defFactor * worth.maxHPFactor * worth.healFactor * worth.accFactor
             * worth.evaFactor * worth.criRateFactor;
 
         var cut = data.TotalMonsterCutHP;
-        worth.immatureBattlePoint = (data.result.totalMonsterMaxHP - cut) / cut / (worth.battleResult - 1);
+
+        // Levels multiply: each makes the squad that much stronger than the last.
+        worth.immatureBattlePoint = MathF.Log(data.result.totalMonsterMaxHP / cut) / MathF.Log(worth.battleResult);
         worth.redundantScorePerc = cut / data.result.totalMonsterMaxHP;
 
-        // A squad that did no damage at all would be infinitely many levels short.
-        worth.redundantLv = worth.immatureBattlePoint > 1
-            ? MathF.Min(worth.immatureBattlePoint, Tables.ConfigTable12.Data.hero_max_level)
-            : 1;
+        // A squad that did no damage at all, or that can grow no more, would be infinitely many levels short.
+        var levelsLeft = MathF.Max(Tables.ConfigTable12.Data.hero_max_level - data.avgHeroLv, 1);
+        worth.redundantLv = worth.immatureBattlePoint > 1 ? MathF.Min(worth.immatureBattlePoint, levelsLeft) : 1;
         return worth;
     }
 
-    private static float HitFactor(float row, float growth) =>
-        SureHits + EarnedHits * (1 + growth / (row + growth + 1)) / (SureHits + EarnedHits / (row + 1));
+    private static float Gain(float now, float next) => now > 0 ? next / now : 1;
+
+    private static float HitChance(float evasionPerAccuracy) => SureHits + EarnedHits / (evasionPerAccuracy + 1);
 
     private static float Square(float value) => (float)((double)value * value);
 

@@ -34,9 +34,11 @@ public sealed class GradingTests
     }
 
     [Theory]
-    [InlineData(1000, 60, 0)]
-    [InlineData(400, 1, 0.6f)]
-    public void A_defeat_is_never_more_levels_short_than_there_are(int enemyLeft, float levelsShort, float shareTaken)
+    [InlineData(1000, 50, 0)]
+    [InlineData(800, 11, 0.2f)]
+    [InlineData(400, 3, 0.6f)]
+    [InlineData(50, 1, 0.95f)]
+    public void The_worse_a_defeat_the_more_levels_are_short_but_never_more_than_are_left(int enemyLeft, int levelsShort, float shareTaken)
     {
         var squad = new BattleHeroFormationInput([null, new FormationSlot(11010014, 10, 12010036, 10, [1, 1, 1, 1, 1, 1], null)]);
         var result = new BattleResultInput
@@ -52,7 +54,7 @@ public sealed class GradingTests
         var first = BattleFormula.GetCombatPointData_1(squad, result);
         var last = BattleFormula.GetCombatPointData_3(first, BattleFormula.GetCombatPointData_2(first));
 
-        Assert.Equal((10, levelsShort, shareTaken), (first.avgHeroLv, last.redundantLv, last.redundantScorePerc));
+        Assert.Equal((10, levelsShort, shareTaken), (first.avgHeroLv, (int)last.redundantLv, last.redundantScorePerc));
     }
 
     [Fact]
