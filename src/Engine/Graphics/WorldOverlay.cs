@@ -8,13 +8,21 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 {
     private const int BelowAllScreens = -1000;
     private const float CaptionShare = 0.32f;
+    private const float IconSize = 1.25f;
+    private const float CostOfStraying = 0.04f;
 
     /// <summary>Roughly, in ems.</summary>
     private const float LetterWidth = 0.68f;
 
-    /// <summary>Where a new text tries to stand, in multiples of its own size.</summary>
+    /// <summary>In ems, so that two numbers side by side are not read as one.</summary>
+    private const float Gap = 0.6f;
+
+    /// <summary>Where a new text tries to stand, in multiples of its own size. None lies below, where it would hide the fighters.</summary>
     private static readonly Vector2[] Sidesteps =
-        [new(0, 0), new(0, 1), new(0.8f, 0.3f), new(-0.8f, 0.3f), new(0, -1), new(1, 1.2f), new(-1, 1.2f), new(0, 2)];
+    [
+        new(0, 0), new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2),
+        new(1, 2), new(-1, 2), new(2, 0), new(-2, 0), new(2, 1), new(-2, 1), new(0, 3),
+    ];
 
     private static readonly Color Ink = Color.FromRgb(0x100C1E);
     private static readonly Color HotEdge = Color.FromRgb(0x8A1E10);
@@ -26,7 +34,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 
     private readonly List<WorldSprite> _sprites = [];
     private readonly List<FloatingText> _texts = [];
-    private readonly List<Area> _taken = [];
+    private readonly List<(Area Area, float Alpha)> _taken = [];
     private OverlayShapes? _shapes;
     private Reused<Image> _images = null!;
     private Reused<Label> _labels = null!;
@@ -94,26 +102,30 @@ internal sealed class WorldOverlay(List<Visual> visuals)
         }
     }
 
-    private Vector2 FreeSpotNear(Vector2 at, Vector2 size)
+    // In a crowd no place is free. Then it takes the one where it hides least, and rather what is fading anyway.
+    private Vector2 FreestSpotNear(Vector2 at, Vector2 size)
     {
+        var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+
         foreach (var step in Sidesteps)
         {
-            if (IsFree(Area.Around(at + step * size, size)))
-                return step * size;
+            var wanted = Area.Around(at + step * size, size);
+            var hidden = 0f;
+
+            foreach (var (taken, alpha) in _taken)
+            {
+                var shared = Vector2.Max(Vector2.Min(taken.Max, wanted.Max) - Vector2.Max(taken.Min, wanted.Min), Vector2.Zero);
+                hidden += shared.X * shared.Y * alpha;
+            }
+
+            // A sliver is not worth straying from one's unit.
+            var cost = hidden / (size.X * size.Y) + step.Length() * CostOfStraying;
+
+            if (cost < least)
+                (best, least) = (step * size, cost);
         }
 
-        return Vector2.Zero;
-    }
-
-    private bool IsFree(Area wanted)
-    {
-        foreach (var taken in _taken)
-        {
-            if (taken.Overlaps(wanted))
-                return false;
-        }
-
-        return true;
+        return best;
     }
 
     private static Vector2? OnCanvas(in CameraView view, Vector3 world) =>
@@ -131,10 +143,13 @@ internal sealed class WorldOverlay(List<Visual> visuals)
         text.Number?.TryFormat(letters[text.Text.Length..], out digits);
         var length = text.Text.Length + digits;
 
-        var room = new Vector2(length * LetterWidth, text.Caption is null ? 0.9f : 1.4f) * text.FontSize;
-        at += text.Sidestep ??= FreeSpotNear(at, room);
-        _taken.Add(Area.Around(at, room));
+        var width = length * LetterWidth + Gap + (text.Icon is null ? 0 : IconSize);
+        var room = new Vector2(width, text.Caption is null && text.Icon is null ? 0.9f : 1.4f) * text.FontSize;
+        at += text.Sidestep ??= FreestSpotNear(at, room);
+        _taken.Add((Area.Around(at, room), text.Alpha));
 
+        // Icon and words are centred together.
+        at.X += text.Icon is null ? 0 : size * IconSize / 2;
         var label = ShowWords(letters[..length], at, size, color, text.Burst);
 
         if (text.Burst)
@@ -144,7 +159,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
             ShowWords(caption, at - Vector2.UnitY * (size * 0.6f), size * CaptionShare, color, hot: false);
 
         if (text.Icon is { } icon)
-            ShowPicture(icon, at with { X = at.X - label.PreferredWidth / 2 - size * 0.8f }, size * 1.25f, new(1, 1, 1, color.A));
+            ShowPicture(icon, at with { X = at.X - label.PreferredWidth / 2 - size * 0.8f }, size * IconSize, new(1, 1, 1, color.A));
     }
 
     private Label ShowWords(ReadOnlySpan<char> words, Vector2 at, float size, Color color, bool hot)

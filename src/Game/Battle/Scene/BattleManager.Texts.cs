@@ -15,22 +15,14 @@ public sealed partial class BattleManager
     private const float CriticalSize = 58;
     private const float WordSize = 28;
     private const float HeaviestBlow = 1.6f;
-    private const float LettersInRoom = 3;
 
     /// <summary>Above a giant's head a text would leave the picture.</summary>
     private const float HighestText = 2.8f;
 
     private const float AboveBar = 0.4f;
 
-    /// <summary>The room that a number takes, in metres.</summary>
-    private static readonly Vector2 TextRoom = new(1.05f, 0.48f);
-
-    /// <summary>Where a text may go, counted in that room from above its unit's bar. The nearer places come first.</summary>
-    private static readonly Vector2[] TextPlaces =
-        [new(0, 0), new(0, 1), new(-1, 0), new(1, 0), new(-1, 1), new(1, 1), new(0, 2), new(-1, -1), new(1, -1), new(-1, 2), new(1, 2)];
-
-    private readonly List<FloatingText> _texts = [];
     private readonly Dictionary<int, (string Name, Picture? Icon)?> _buffLabels = [];
+    private readonly Dictionary<int, long> _buffNamedAt = [];
     private (string Miss, string Immune, string Critical) _words;
 
     public void PreloadResources()
@@ -82,66 +74,37 @@ public sealed partial class BattleManager
         if (BuffLabelOf(effectID) is not var (name, icon))
             return;
 
-        PopText(entity, name, BattlePalette.Buff, WordSize).Icon = icon;
+        // What a whole squad gets at once is named once; the others show only its sign.
+        var isNamedAlready = icon is not null && _buffNamedAt.GetValueOrDefault(effectID, -1) == Time.Step;
+        _buffNamedAt[effectID] = Time.Step;
+        PopText(entity, isNamedAlready ? "" : name, BattlePalette.Buff, WordSize).Icon = icon;
     }
 
-    protected override void OnLateUpdate()
-    {
-        for (var index = _texts.Count - 1; index >= 0; index--)
+    /// <summary>For a cut to another view, in which they would hang in the air over nobody.</summary>
+    internal static void ClearTexts() => TakeBackTexts(all: true);
+
+    protected override void OnLateUpdate() => TakeBackTexts(all: false);
+
+    private static void TakeBackTexts(bool all) => Spare<FloatingText>.Current.ForEachInUse(
+        all,
+        static (text, all) =>
         {
-            if (!_texts[index].Finished)
-                continue;
-
-            Spare<FloatingText>.Current.Return(_texts[index]);
-            _texts.RemoveAt(index);
-        }
-    }
+            if (all || text.Finished)
+                Spare<FloatingText>.Current.Return(text);
+        });
 
     private static Vector3 PlaceOf(CharacterEntity unit, string bone) => unit.ce.Bone(bone).Position;
 
-    private FloatingText PopText(CharacterEntity over, string words, Color color, float size)
+    private static FloatingText PopText(CharacterEntity over, string words, Color color, float size)
     {
         var text = Spare<FloatingText>.Current.Take();
         (text.Text, text.Color, text.FontSize) = (words, color, size);
         (text.Number, text.Caption, text.Icon, text.Burst) = (null, null, null, false);
 
         var head = PlaceOf(over, CharacterModel.HeadBone);
-        text.Object.Position = FreestPlaceNear(head with { Y = Math.Min(head.Y + AboveBar, HighestText) }, text);
+        text.Object.Position = head with { Y = Math.Min(head.Y + AboveBar, HighestText) };
         text.Object.SetActive(true);
-        _texts.Add(text);
         return text;
-    }
-
-    // In a melee all numbers would lie on each other. They rise at one speed, so those that start apart stay apart.
-    private Vector3 FreestPlaceNear(Vector3 head, FloatingText newcomer)
-    {
-        var (best, least) = (head, float.PositiveInfinity);
-
-        foreach (var place in TextPlaces)
-        {
-            var spot = head + new Vector3(place * TextRoom, 0);
-            var covered = 0f;
-
-            foreach (var text in _texts)
-                covered += Overlap(spot - text.Anchor, (RoomOf(newcomer) + RoomOf(text)) / 2) * (1 - text.Age / text.Life);
-
-            if (covered < least)
-                (best, least) = (spot, covered);
-        }
-
-        return best;
-    }
-
-    private static Vector2 RoomOf(FloatingText text) =>
-        TextRoom * new Vector2(Math.Max(1, text.Text.Length / LettersInRoom), 1) * (text.FontSize / NumberSize);
-
-    private static float Overlap(Vector3 apart, Vector2 room)
-    {
-        // Seen from the battle's camera, what is farther away stands higher in the picture.
-        const float DepthAsHeight = 0.4f;
-        var shared = Vector2.One - Vector2.Abs(new Vector2(apart.X, apart.Y + apart.Z * DepthAsHeight)) / room;
-
-        return MathF.Max(shared.X, 0) * MathF.Max(shared.Y, 0);
     }
 
     private (string Name, Picture? Icon)? BuffLabelOf(int effectID)

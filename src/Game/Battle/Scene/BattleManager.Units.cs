@@ -42,6 +42,11 @@ public sealed partial class BattleManager
 
     public void MonsterPreSpawnIfNecessary() => allRuntimeSpawnList.ForEach(spawn => spawn.Prepare());
 
+    /// <summary>Hands all enemies over to a cut scene.</summary>
+    public void SetMonsterToActorAnimationMode() => TotalEnemyList.ForEach(static enemy => enemy.SetToActorAnimationMode());
+
+    public void ResumeMonsterActorAnimationMode() => TotalEnemyList.ForEach(static enemy => enemy.ResumeActorAnimationMode());
+
     public void DisposeAllEntities()
     {
         while (EntityList.Count > 0)
@@ -75,14 +80,20 @@ public sealed partial class BattleManager
     {
         CustomTimeManager.Instance.PushGlobalPause();
         CameraManager.Instance.FrameBoss(boss.Object, boss.baseDataContainer.baseData.camera);
+        ClearTexts();
         boss.BeginEntrance();
         _bossEntering.OnNext(boss);
 
         await this.DelaySeconds(BattleTimings.BossEntrance, Clock.Stepped);
 
+        CustomTimeManager.Instance.PopGlobalPause();
+
+        // The boss is back in the pool by now, and the screens are on their way out.
+        if (abortGame)
+            return;
+
         boss.EndEntrance();
         CameraManager.Instance.ReturnToMainMode();
-        CustomTimeManager.Instance.PopGlobalPause();
         _bossEntered.OnNext(boss);
         EntryTutorialManager.Instance.OnBossSpawned(PassedTimeSeconds);
     }

@@ -75,6 +75,10 @@ public sealed partial class BattleManager : CustomTimedBehaviour
     {
         OnDestroySpawn();
         stateSubject.OnCompleted();
+
+        // Idle units remember their battle, and would keep all of it in memory until the next. That may have begun already.
+        if (Instance == null && PoolingManager.Exists)
+            PoolingManager.Instance.ClearPooling();
     }
 
     private List<CharacterEntity> Select(List<CharacterEntity> result, Predicate<CharacterEntity> test)

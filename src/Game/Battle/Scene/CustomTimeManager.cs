@@ -38,8 +38,12 @@ public sealed class CustomTimeManager : Component
 
     public void Pause() => PauseExcept();
 
-    /// <summary>Those named are left as they are, not resumed.</summary>
-    public void PauseExcept(params ReadOnlySpan<CustomTimedBehaviour?> exempt) => Sweep(ownFlag: true, exempt);
+    /// <summary>It outlasts a timed pause that is running. Those named are left as they are, not resumed.</summary>
+    public void PauseExcept(params ReadOnlySpan<CustomTimedBehaviour?> exempt)
+    {
+        _timedPauseLeft = null;
+        Sweep(ownFlag: true, exempt);
+    }
 
     /// <summary>Clears every own flag, whoever set it. The global pause stays.</summary>
     public void Resume()

@@ -30,7 +30,9 @@ public sealed partial class CharacterEntity
                 continue;
 
             unit.Look.Figure.Visible = unit._ring.Visible = unit._bar.Visible = visible;
+            unit.runtimePersona?.Look.Figure.Visible = visible;
             unit.ShowBuffVisuals(visible);
+            unit.SetSkillIndicatorVisible(visible);
             unit.SetOwnedProjectileVisible(visible);
         }
     }

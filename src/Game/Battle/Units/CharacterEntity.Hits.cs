@@ -41,8 +41,8 @@ public sealed partial class CharacterEntity
         DoAfterGroupOperationProcess();
     }
 
-    /// <summary>The model from which a skill goes out: the persona's or the unit's own.</summary>
-    internal CharacterEvent Performer(bool isPersona) => isPersona ? runtimePersona!.ce : ce;
+    /// <summary>The model from which a skill goes out: the persona's as long as it is there, else the unit's own.</summary>
+    internal CharacterEvent Performer(bool isPersona) => isPersona && IsPersonaOnStage ? runtimePersona!.ce : ce;
 
     // Each operation gathers its targets anew, so whoever an earlier one has killed is spared the rest.
     private bool Strike(in OperationSource source, SingleOperationContainer operation, HitEventInfo hit)

@@ -19,6 +19,9 @@ public sealed partial class CharacterEntity
         CurrentActiveSkillUsedForPursueTarget is { IsPersonaSkill: true }
             || CurrentActiveSkillWhichPerformingNow is { IsPersonaSkill: true };
 
+    /// <summary>From its coming until it has faded away.</summary>
+    public bool IsPersonaOnStage => runtimePersona != null && runtimePersona.Object.Position != Wings;
+
     /// <summary>What each use of the persona's skill came to.</summary>
     public Observable<RuntimePersonaSkillMeasuredData> OnPersonaSkillMeasuredAsObservable => personaMeasureSubject;
 
@@ -38,7 +41,7 @@ public sealed partial class CharacterEntity
     /// <summary>Starts the persona's skill if it is this hero's turn in the battle's queue and nothing stands in the way.</summary>
     public bool UsePersonaSkillWhenIfRegistered()
     {
-        if (!IsAlive || IsCCBuffActive || IsPersonaSkillRestricted || Battle.IsPersonaSkillProcessing
+        if (!IsAlive || IsCCBuffActive || IsPersonaSkillRestricted || IsPersonaOnStage || Battle.IsPersonaSkillProcessing
             || !Battle.IsEntityPersonaSkillRegistered(uid, out var use))
             return false;
 

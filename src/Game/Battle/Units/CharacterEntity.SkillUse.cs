@@ -24,6 +24,9 @@ public sealed partial class CharacterEntity
     /// <summary>Goes for the next normal attack, and answers whether there was one with somebody to use it on.</summary>
     public bool TryAttack() => GetUsableHighPriorityActiveSkill() is { } skill && TryEngage(skill);
 
+    public bool HasAttackInReach() =>
+        GetUsableHighPriorityActiveSkill() is { } skill && this.QueryBySkillTargetOption(skill.Row) is { } target && skill.Reaches(target);
+
     public void PerformRuntimeSkillPursueTarget(RuntimeSkill skill, CharacterEntity pursueTargetEntity)
     {
         if (!IsAlive)
@@ -71,6 +74,9 @@ public sealed partial class CharacterEntity
     public void PerformActiveSkill(RuntimeSkill skill, Vector3 dir)
     {
         Face(dir);
+
+        // It has no target, so what would fall on one falls in the middle of the area that was shown.
+        skill.skillExecuteTargetFirstPos = Position + Vector3.Transform(skill.dataContainer.Area?.pos ?? Vector3.Zero, Object.Rotation);
         PerformRuntimeSkill(skill, target: null, lookAtTarget: true, shouldDoSkillIndicator: true);
     }
 

@@ -62,14 +62,15 @@ public sealed partial class CharacterEntity
 
     public void ResetMonsterSightIncreaseAfterTime() => _untilSightIncrease = null;
 
-    /// <summary>Changes a lasting factor. A unit that is whole stays whole, and health never stands above its maximum.</summary>
+    /// <summary>Changes a lasting factor. A unit that is whole stays whole, and health falls with a maximum that falls below it.</summary>
     internal void ChangeFactor(FunctionFactorType type, float change)
     {
         var formerMaximum = MaxHP;
         statContainer.AddPermanentFFactorValue(type, change);
 
-        if (IsAlive && MaxHP != formerMaximum)
-            CurrentHP = Math.Max(1, CurrentHP >= formerMaximum ? MaxHP : Math.Min(CurrentHP, MaxHP));
+        // Health carried over from an earlier stage may stand above the maximum until the passives are on again: that is not whole.
+        if (IsAlive && (CurrentHP == formerMaximum || (MaxHP < formerMaximum && CurrentHP > MaxHP)))
+            CurrentHP = Math.Max(1, MaxHP);
 
         if (type is FunctionFactorType.move_speed or FunctionFactorType.attack_speed)
             ShowPace();

@@ -6,6 +6,7 @@ using Kav.Battle.Units.Events;
 using Kav.Battle.Units.Looks;
 using Kav.Battle.Units.States;
 using Kav.Battle.Units.Steering;
+using Kav.Framework.Components;
 
 namespace Kav.Battle.Units;
 
@@ -48,6 +49,9 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
 
     public UnitLook Look { get; private set; } = null!;
 
+    /// <summary>Plays the figure's clips for a cut scene, between <see cref="SetToActorAnimationMode"/> and its end.</summary>
+    public AnimClipPlayer Acp { get; private set; } = null!;
+
     public BattleManager Battle { get; private set; } = null!;
 
     /// <summary>Set it to have the unit write down what its operations do.</summary>
@@ -64,6 +68,7 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
         Object.Add(new Body { SolidLayers = BattleLayers.WallMask });
         boid = Object.Add<RTSBoid>();
         Look = Object.Get<UnitLook>()!;
+        Acp = CharacterModel.MakeActor(Object);
 
         ce.onEHITWithStateInfoDelegate = (state, hit) => OnEHITWithStateInfo(state, hit, isIssuedFromPersona: false);
         ce.onStartBlockActiveSkillDelegate = OnStartBlockPersonaSkill;
@@ -141,6 +146,7 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
     {
         boid.shouldIgnoreSimulation = IsPaused;
         animator.Enabled = true;
+        Acp.Stop();
         Look.Figure.Stop();
     }
 

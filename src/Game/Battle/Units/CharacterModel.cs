@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Events;
 using Kav.Battle.Units.Looks;
+using Kav.Framework.Components;
 
 namespace Kav.Battle.Units;
 
@@ -55,6 +56,17 @@ public static class CharacterModel
         ai.InitRuntimeAI(unit, animator, "Hero");
         unit.Init(model, ai, animator, model.Object.Get<CharacterEvent>()!);
         return unit;
+    }
+
+    /// <summary>Lets a model's clips be played by hand, with their effects and sounds. Their hits do nothing.</summary>
+    public static AnimClipPlayer MakeActor(SceneObject model)
+    {
+        var (figure, events) = (model.Get<UnitLook>()!.Figure, model.Get<CharacterEvent>()!);
+        var player = model.Add<AnimClipPlayer>();
+
+        player.Init(figure.Object, figure.Model!.Clips.Values.Distinct());
+        player.onAnimationUpdateCallback = (clip, from, to) => events.GetAnimationClipInfo(clip)?.Update(events, to, from > 0 ? from : -1);
+        return player;
     }
 
     public static RuntimePersona MakePersona(PoolingObject model)

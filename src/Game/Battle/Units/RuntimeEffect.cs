@@ -94,7 +94,11 @@ public sealed class RuntimeEffect(CharacterEntity target)
         var source = new OperationSource(caster, originatedRuntimeSkill, target, target.Position) { IsTick = IsIntervalEffect };
 
         foreach (var operation in dataContainer.operationArr)
-            CharacterEntity.ProcessOperation(source, operation, bearer, _applied);
+        {
+            // An effect within it may have killed the bearer and so ended it, and then nobody would take back what it adds.
+            if (IsActive)
+                CharacterEntity.ProcessOperation(source, operation, bearer, _applied);
+        }
 
         target.DoAfterGroupOperationProcess();
     }

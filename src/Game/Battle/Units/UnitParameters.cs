@@ -11,6 +11,7 @@ public static class UnitParameters
     public const string TacticsMove = "strategyMoveToDest";
     public const string Patrol = "monsterPatrolToDestination";
     public const string Chase = "MoveToTargetToUseSkill";
+    public const string WaitTurn = "waitTurn";
     public const string Warn = "ShowSkillIndicator";
     public const string AutoSkill = "AutoSkill";
     public const string ActiveSkill = "ActiveSkill";

@@ -1,4 +1,5 @@
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
 
 namespace Kav.DevTools.Battles;
 
@@ -38,7 +39,7 @@ public static class RandomBattles
             if (!(Vector3.Distance(BattleAreaRestriction.Instance.GetAdjustedInsideRect(unit.Position), unit.Position) < 0.01f))
                 throw new InvalidOperationException($"{unit.Name} has left the field, to {unit.Position}.");
 
-            if (unit.IsAlive == unit.animator.GetBool("Death"))
+            if (unit.deathChk != CharacterEntity.DeathState.KnockbackDeath && unit.IsAlive == unit.animator.GetBool(UnitParameters.Death))
                 throw new InvalidOperationException($"{unit.Name} has {unit.CurrentHP} health in state {unit.animator.Current?.Name}.");
         }
     }

@@ -1,11 +1,35 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
+using Kav.Features.Adventure;
+using Kav.Framework.Json;
 
 namespace Game.Tests.Battle.Scene;
 
 public sealed class AdventureTests
 {
+    [Fact]
+    public void A_squad_comes_back_from_the_servers_save_as_it_was()
+    {
+        using var game = new HeadlessGame();
+        var store = CAdventureSaveManager.Instance;
+        var config = CBattleSceneConfig.CreateWithTutorial_2();
+        (config.heroesInfoArr[1], config.heroesInfoArr[4]) = (null, config.heroesInfoArr[1]);
+        config.heroesInfoArr[4]!.AddFFactor(FunctionFactorType.atk_power_int, 12);
+        (config.stageBuffList, config.usedHeroHash, config.strategyBtnCooltime) = ([(7, 7.5f)], [3], 12);
+        config.dmgHealStatisticDic[3] = new HeroHealDmgSumInfo { heroId = 3, givDmgSum = 99 };
+
+        foreach (var (index, hero) in config.heroesInfoArr.OfType<SpawnHeroInfo>().Index())
+            config.heroesRetainInfoDic[hero.heroId] = new HeroRetainedInfo { id = hero.heroId, hp = 100 * index, gage = index };
+
+        Assert.Throws<InvalidOperationException>(() => CBattleSceneConfig.CreateWithSavedDataRecovery(config.StageId));
+        store.AddSaveData(BattleSaveData.Key, CBattleSceneConfig.CreateSaveDataFromBattleConfig(config));
+        game.Pilot.Finish(store.SendSaveProtocol());
+        game.Pilot.Finish(store.SendLoadProtocol());
+
+        Assert.Equal(GameJson.Serialize(config), GameJson.Serialize(CBattleSceneConfig.CreateWithSavedDataRecovery(config.StageId)));
+    }
+
     [Fact]
     public void Heroes_walk_into_the_next_stage_as_they_left_the_last_and_the_fallen_stay_behind()
     {

@@ -174,6 +174,18 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void Health_carried_over_is_neither_filled_nor_cut_when_the_maximum_rises_again()
+    {
+        using var ring = new Sparring("linstock").HoldHeroes();
+        var carried = ring.Hero.CurrentHP = (int)(ring.Hero.MaxHP * 1.15f);
+
+        ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
+        ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
+
+        Assert.Equal(carried, ring.Hero.CurrentHP);
+    }
+
+    [Fact]
     public void A_monster_from_the_pool_brings_nothing_of_its_last_life()
     {
         using var ring = new Sparring("linstock").HoldHeroes();

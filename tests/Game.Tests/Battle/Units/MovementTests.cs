@@ -57,6 +57,25 @@ public sealed class MovementTests
     }
 
     [Fact]
+    public void Whoever_finds_no_room_at_its_prey_does_not_run_on_the_spot()
+    {
+        using var ring = new Sparring("knellby").HoldHeroes();
+        ring.Hero.autoSkillArr[0].tutorialCooltimeBlock = true;
+        Sparring.SetHealth(ring.Hero, 1_000_000);
+        var pack = Enumerable.Range(0, 20).Select(place => ring.Foe(place % 4, 5 + place / 4, "ashhound")).ToList();
+
+        for (var second = 0; second < 20; second++)
+        {
+            var runners = pack.ToDictionary(hound => hound, hound => hound.Position);
+            ring.Run(1, () => pack.ForEach(hound => _ = Treads(hound) || runners.Remove(hound)));
+            Assert.Empty(runners);
+
+            bool Treads(CharacterEntity hound) =>
+                Sparring.StateOf(hound) == "Chase" && Vector3.Distance(hound.Position, runners.GetValueOrDefault(hound)) < 0.3f;
+        }
+    }
+
+    [Fact]
     public void Every_formation_has_five_places_inside_the_field_wherever_the_front_stands()
     {
         using var ring = new Sparring("linstock");

@@ -94,6 +94,21 @@ public sealed class SkillTests
     }
 
     [Fact]
+    public void A_cut_scene_borrows_a_monster_whose_blows_hurt_nobody_and_gives_it_back_to_the_fight()
+    {
+        using var ring = new Sparring("knellby").HoldHeroes();
+        var (foe, played) = (ring.Foe(0, 1.5f), false);
+
+        ring.Battle.SetMonsterToActorAnimationMode();
+        foe.Acp.Play("attack0", onEndCallback: _ => played = true);
+        ring.Run(4);
+        Assert.Equal((true, ring.Hero.MaxHP), (played, ring.Hero.CurrentHP));
+
+        ring.Battle.ResumeMonsterActorAnimationMode();
+        ring.RunUntil(() => ring.Hero.CurrentHP < ring.Hero.MaxHP, patience: 6);
+    }
+
+    [Fact]
     public void Attacks_follow_in_turn_at_their_pace_and_haste_quickens_it()
     {
         using var ring = new Sparring("linstock");

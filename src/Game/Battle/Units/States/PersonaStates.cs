@@ -54,6 +54,7 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
         CustomTimeManager.Instance.PauseExcept(Persona);
         CameraManager.Instance.FramePersona(Persona.Look.Figure.Object);
         LiftDarkness();
+        BattleManager.ClearTexts();
 
         foreach (var unit in entity.Battle.EntityList)
         {

@@ -1,6 +1,6 @@
 namespace Kav.Battle.Units.States;
 
-/// <summary>Waits for the fight to begin.</summary>
+/// <summary>Waits for the fight to begin, or for room in it.</summary>
 public sealed class State_BattleReady : CharacterEntityStateMachineBehaviour
 {
     protected override void OnInit() => entity.boid.Hold();

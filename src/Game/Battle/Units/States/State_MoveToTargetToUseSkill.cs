@@ -1,15 +1,25 @@
 namespace Kav.Battle.Units.States;
 
-/// <summary>Runs until a skill reaches its target. After a while of running in vain it forgets its anger and chooses anew.</summary>
+/// <summary>
+/// Runs until a skill reaches its target. After a while of running in vain it forgets its anger and chooses anew;
+/// hemmed in by a crowd, it strikes whom it can reach, or waits its turn.
+/// </summary>
 public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBehaviour
 {
     private const float Patience = 3;
 
+    private const float HeadwayCheck = 0.4f;
+
+    /// <summary>Of the way that it would have run if nobody stood in it.</summary>
+    private const float LeastHeadway = 0.3f;
+
     private float followTargetThreshold;
+    private float _sinceCheck;
+    private Vector3 _checkedAt;
 
     protected override void OnInit()
     {
-        followTargetThreshold = Patience;
+        (followTargetThreshold, _sinceCheck, _checkedAt) = (Patience, 0, entity.Position);
         Pursue();
     }
 
@@ -23,10 +33,29 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
             if (!Obey() && !Attack())
                 Leave(UnitParameters.Resume);
         }
+        else if (IsHemmedIn())
+        {
+            entity.ClearAggroPoints();
+
+            if (entity.HasAttackInReach() && Attack())
+                return;
+
+            Leave(UnitParameters.WaitTurn);
+        }
         else
         {
             Pursue();
         }
+    }
+
+    private bool IsHemmedIn()
+    {
+        if ((_sinceCheck += Time.StepSeconds) < HeadwayCheck)
+            return false;
+
+        var headway = Vector3.Distance(entity.Position, _checkedAt) / (entity.RunSpeed * _sinceCheck);
+        (_sinceCheck, _checkedAt) = (0, entity.Position);
+        return headway < LeastHeadway;
     }
 
     private void Pursue()

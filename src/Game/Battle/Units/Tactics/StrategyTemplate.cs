@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Engine.Graphics;
 using Kav.Battle.Scene;
 using Kav.Framework.Json;
 
@@ -17,10 +16,8 @@ public sealed class StrategyTemplate : Component
     /// <summary>The front line is never taken to be nearer to the rear wall, so that every formation has room.</summary>
     private const float RoomBehind = 13;
 
-    private const float PulsesPerSecond = 0.8f;
-
     private Formation[] _formations = [];
-    private GroundShape[] _marks = [];
+    private PlaceMark[] _marks = [];
     private float _startZ;
     private float heroesCenterZ;
     private float minZ;
@@ -45,10 +42,13 @@ public sealed class StrategyTemplate : Component
 
     public void ShowOnly(StrategyTemplateType type)
     {
-        foreach (var (mark, place) in _marks.Zip(GetPositions(type)))
-            mark.Object.Position = place;
-
         Visible = true;
+
+        foreach (var (slot, place) in GetPositions(type).Index())
+        {
+            var hero = BattleManager.Instance.HeroBySlotList.ElementAtOrDefault(slot);
+            _marks[slot].Show(place, from: hero is { IsAlive: true } ? hero.Position : place);
+        }
     }
 
     public Vector3 GetBasePosition(StrategyTemplateType type) => type == StrategyTemplateType.StartingPoint
@@ -65,18 +65,7 @@ public sealed class StrategyTemplate : Component
         BattleService<StrategyTemplate>.Instance = this;
         _formations = GameJson.Deserialize<Formation[]>(AssetStore.Current.ReadText(Address))!;
 
-        _marks = Array.ConvertAll(_formations[0].Places, _ =>
-            new SceneObject("Place", Object, active: false) { Layer = BattleLayers.TransparentFX }
-                .Add(new GroundShape { Kind = GroundShapeKind.Circle, Radius = 0.9f, Color = BattlePalette.Aim }));
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!Visible)
-            return;
-
-        foreach (var mark in _marks)
-            mark.Fill = (float)(Time.Unscaled * PulsesPerSecond % 1);
+        _marks = Array.ConvertAll(_formations[0].Places, _ => new SceneObject("Place", Object, active: false).Add<PlaceMark>());
     }
 
     protected override void OnLateStep()
