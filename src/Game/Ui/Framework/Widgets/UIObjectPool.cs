@@ -1,16 +1,9 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>The engine's pool of plain objects, with its counts.</summary>
+/// <summary>The pool of plain objects under the name that widgets know it by.</summary>
 public sealed class UIObjectPool<T>(Action<T>? actionOnGet = null, Action<T>? actionOnRelease = null)
-    : PlainPool<T>(actionOnGet, actionOnRelease)
-    where T : class, new()
-{
-    public int countAll => MadeCount;
-
-    public int countInactive => FreeCount;
-
-    public int countActive => countAll - countInactive;
-}
+    : Quillmarsh.Corvane.Pools.ObjectPool<T>(actionOnGet, actionOnRelease)
+    where T : class, new();
 
 /// <summary>The engine's scratch lists, for a use that is longer than one block.</summary>
 public static class UIListPool<T>
