@@ -46,10 +46,11 @@ public class AudioSourceGroup : Component
         (Enable, Volume) = (true, 1);
     }
 
-    public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop) => Play(aeInfo, aeInfo.goAudio, overlapGroup, isLoop);
+    public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop, float pan = 0) =>
+        Play(aeInfo, aeInfo.goAudio, overlapGroup, isLoop, pan);
 
-    public int PlayRandomSound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop) =>
-        aeInfo.goAudioList is { Count: > 0 } clips ? Play(aeInfo, Dice.Effects.Pick(clips), overlapGroup, isLoop) : 0;
+    public int PlayRandomSound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop, float pan = 0) =>
+        aeInfo.goAudioList is { Count: > 0 } clips ? Play(aeInfo, Dice.Effects.Pick(clips), overlapGroup, isLoop, pan) : 0;
 
     public int PlaySound(AudioClip? clip, AudioMixerGroup? mixerGroup, bool isLoop, float volume = 1, float pitch = 1, float pan = 0)
     {
@@ -101,13 +102,13 @@ public class AudioSourceGroup : Component
 
     private static int KeyOf(object played) => RuntimeHelpers.GetHashCode(played);
 
-    private int Play(AudioEventInfo aeInfo, AudioClip? clip, int overlapGroup, bool isLoop)
+    private int Play(AudioEventInfo aeInfo, AudioClip? clip, int overlapGroup, bool isLoop, float pan)
     {
         if (!_enable || clip is null)
             return 0;
 
         var slot = Prepare(clip, aeInfo.goMixer, isLoop, aeInfo.volume, aeInfo.pitch);
-        (slot.Source.Priority, slot.Key, slot.OverlapGroup) = (aeInfo.priority, KeyOf(aeInfo), overlapGroup);
+        (slot.Source.Priority, slot.Source.Pan, slot.Key, slot.OverlapGroup) = (aeInfo.priority, pan, KeyOf(aeInfo), overlapGroup);
         slot.Source.Play();
         return slot.Key;
     }
@@ -117,6 +118,8 @@ public class AudioSourceGroup : Component
     {
         var slot = FreeSlot();
         var source = slot.Source;
+        var spread = isLoop ? 0 : GameMixer.Current.Data.SpeedSpreads.GetValueOrDefault(eGroup);
+        pitch *= 1 + Dice.Effects.Range(-spread, spread);
 
         (slot.OwnVolume, slot.OverlapGroup) = (volume, 0);
         (source.Clip, source.Output, source.Loop) = (clip, mixerGroup ?? GameMixer.Current[eGroup], isLoop);

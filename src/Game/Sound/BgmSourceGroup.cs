@@ -22,7 +22,7 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         ["1Layer", "1Layer", "1Layer", ""],
     ];
 
-    private AudioSource[] _layers = [];
+    private AudioSource[] _layers = [], _sources = [];
     private Routine? _fade;
     private bool _wanted;
     private int _changesBegun, _changesRunning;
@@ -32,6 +32,8 @@ public sealed class BgmSourceGroup : AudioSourceGroup
     public int currentSnapshotIndex { get; private set; }
 
     public IReadOnlyList<AudioSource> layer => _layers;
+
+    public SongTune Tune { get; private set; } = null!;
 
     public override bool Enable
     {
@@ -51,7 +53,7 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         {
             base.Volume = value;
 
-            foreach (var source in _layers)
+            foreach (var source in _sources)
                 source.Volume = value;
         }
     }
@@ -63,6 +65,8 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         if (_layers.Length == 0)
         {
             _layers = [AddLayer(MixerGroup.Layer1), AddLayer(MixerGroup.Layer2), AddLayer(MixerGroup.Layer3)];
+            Tune = new SongTune(AddLayer(MixerGroup.Layer1));
+            _sources = [.. _layers, Tune.Source];
             AudioSystem.Current.OutputChanged += Restore;
         }
 
@@ -90,7 +94,7 @@ public sealed class BgmSourceGroup : AudioSourceGroup
     {
         _wanted = false;
 
-        foreach (var source in _layers)
+        foreach (var source in _sources)
             source.Stop();
     }
 
@@ -103,16 +107,26 @@ public sealed class BgmSourceGroup : AudioSourceGroup
 
         for (var i = 0; i < clips.Count; i++)
             _layers[i].Clip = clips[i];
+
+        Tune.Accompany(_layers[0].Clip);
     }
 
-    public Task SetMusicSourceWithFadePlay(BGM_Info? info, int snapshotIndex) =>
-        info is null || IsAlreadyPlaying(info) ? Task.CompletedTask : BgmChangeWithFadePlay(info, snapshotIndex);
+    public Task SetMusicSourceWithFadePlay(BGM_Info? info, int snapshotIndex)
+    {
+        if (info is not null && !IsAlreadyPlaying(info))
+            return BgmChangeWithFadePlay(info, snapshotIndex);
+
+        Tune.Wake();
+        return Task.CompletedTask;
+    }
 
     public override void ClearSources()
     {
         base.ClearSources();
         StopMusic();
     }
+
+    protected override void OnUpdate() => Tune.Advance(Time.UnscaledDelta, Volume);
 
     protected override void OnDestroyed() => AudioSystem.Current.OutputChanged -= Restore;
 
@@ -164,10 +178,10 @@ public sealed class BgmSourceGroup : AudioSourceGroup
     {
         _wanted = true;
 
-        if (Array.TrueForAll(_layers, source => source.IsPlaying || source.Clip is null))
+        if (Array.TrueForAll(_sources, source => source.IsPlaying || source.Clip is null))
             return;
 
-        foreach (var source in _layers)
+        foreach (var source in _sources)
             source.Play();
     }
 

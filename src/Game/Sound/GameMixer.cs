@@ -52,12 +52,16 @@ public sealed record MixerData(
     Dictionary<string, Dictionary<string, float>> Snapshots,
     Dictionary<string, MixerGroup> Routes,
     Dictionary<CommonAudioType, string> CommonSounds,
-    float MusicFadeSeconds)
+    float MusicFadeSeconds,
+    TuneData Tune,
+    Dictionary<AudioGroup, float> SpeedSpreads)
 {
     public const string Address = "OldCommon/Audio/Mixer/AudioMixer";
 }
 
 public sealed record MixerGroupData(string Parent, float Volume, bool StepsAside);
+
+public sealed record TuneData(int Rounds, float FadeSeconds);
 
 internal sealed class MixerDataReader : IAssetReader<MixerData>
 {

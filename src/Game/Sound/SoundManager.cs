@@ -46,10 +46,10 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     public void SetVolume(AudioGroup group, float volume) => _groups[group].Volume = volume;
 
-    public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop) => aeInfo.type switch
+    public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop, float pan = 0) => aeInfo.type switch
     {
-        SfxType.Source => _groups[aeInfo.eGroup].PlaySound(aeInfo, overlapGroup, isLoop),
-        SfxType.Random => _groups[aeInfo.eGroup].PlayRandomSound(aeInfo, overlapGroup, isLoop),
+        SfxType.Source => _groups[aeInfo.eGroup].PlaySound(aeInfo, overlapGroup, isLoop, pan),
+        SfxType.Random => _groups[aeInfo.eGroup].PlayRandomSound(aeInfo, overlapGroup, isLoop, pan),
         _ => 0,
     };
 
@@ -96,8 +96,12 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     private void SoundControl(SceneObject clicked)
     {
-        if (ControlSounds.For(clicked) is { } type)
-            PlayUiSound(type);
+        var type = ControlSounds.For(clicked);
+
+        if (type == CommonAudioType.Btn_Toggle && !clicked.Get<Toggle>()!.IsOn)
+            Sounds.Play("ui.switch.off");
+        else if (type is not null)
+            PlayUiSound(type.Value);
     }
 
     /// <summary>Loaded on demand too, so that the title's buttons sound before the login has run.</summary>

@@ -89,6 +89,15 @@ public sealed class PictureTests : IDisposable
         Assert.Equal("FF0000FF", TexelOf("face/bo", 0, 0));
     }
 
+    [Fact]
+    public void ASpotIsBakedInCanvasUnitsWhateverTheScaleAndPad()
+    {
+        _house.Write("content/art/map.yaml", "size: [16, 16]\nscale: 3\npad: 2\npictures:\n  map: |\n    at 4 2 2\n      spot 1-X 3 1\n");
+
+        Assert.Empty(Build());
+        Assert.Equal(new Vector2(10, 4), new AssetStore(_house.PathOf("baked")).Load<Picture>("map").Spots["1-X"]);
+    }
+
     private void WriteHero(string key, string hair) =>
         _house.Write($"content/cast/heroes/{key}.yaml", $"key: {key}\nelement: fire\nportrait: {{hair: {hair}}}");
 

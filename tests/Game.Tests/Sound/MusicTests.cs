@@ -32,6 +32,34 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
+    public void TheLobbysTuneGivesWayToWindowsAndRestsUntilTheNextVisit()
+    {
+        var tune = Manager.Music.Tune;
+        Change(ContentType.Lobby, 0);
+        Assert.Equal(1, VolumeAfter(0));
+
+        tune.GivesWay = true;
+        Assert.Equal(0, VolumeAfter(2));
+
+        tune.GivesWay = false;
+        Assert.Equal(1, VolumeAfter(tune.Source.Clip!.Length));
+        Assert.Equal(0, VolumeAfter(tune.Source.Clip.Length));
+
+        Change(ContentType.Lobby, 0);
+        Assert.Equal(1, VolumeAfter(2));
+        Assert.Equal(Manager.Music.layer[0].Time, tune.Source.Time);
+
+        Change(ContentType.Battle, FirstStage);
+        Assert.False(tune.Source.IsPlaying);
+
+        float VolumeAfter(float seconds)
+        {
+            Run(seconds);
+            return tune.Source.Volume;
+        }
+    }
+
+    [Fact]
     public void PopReturnsToWhatWasPushedUntilAPlayForgetsIt()
     {
         using var log = new LogRecorder();

@@ -27,7 +27,7 @@ public sealed class FigureMaker
     public static IEnumerable<string> Code =>
     [
         "tools/ContentBuilder/Figures", "src/Engine/Assets/World", "src/Engine/Graphics/Rig.cs", "src/Engine/Graphics/Track.cs",
-        "src/Engine/Graphics/StageTheme.cs",
+        "src/Engine/Graphics/StageTheme.cs", Formulas.FormulaReader.Folder,
     ];
 
     /// <summary>The files that all figures draw on, for a job that uses one.</summary>

@@ -6,7 +6,8 @@ namespace ContentBuilder.Pictures;
 /// <summary>Paints the sheets of content/art: a sheet's pictures share a page, or have a page and a job each.</summary>
 internal sealed class PictureStep : IBakeStep
 {
-    public IEnumerable<string> Code => ["src/Engine/Assets/Pictures", "tools/ContentBuilder/Fonts/Lettering.cs"];
+    public IEnumerable<string> Code =>
+        ["src/Engine/Assets/Pictures", "tools/ContentBuilder/Fonts/Lettering.cs", Formulas.FormulaReader.Folder];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
@@ -35,12 +36,12 @@ internal sealed class PictureStep : IBakeStep
             var pageAddress = $"pages/{name}";
             var bundle = $"art-{sheet.Name.Replace('/', '-')}";
             var painted = recipes.Select(recipe => recipe.Paint(library)).ToList();
-            var (page, places) = PagePacker.Pack(painted)
+            var (page, places) = PagePacker.Pack(painted.ConvertAll(painting => painting.Pixels))
                 ?? throw sheet.File.Error(0, "These pictures do not fit one page: split the sheet.");
-            painted.ForEach(bitmap => bitmap.Dispose());
+            painted.ForEach(painting => painting.Pixels.Dispose());
             output.Add(pageAddress, page.ToBytes(), bundle, nameof(PicturePage));
 
-            foreach (var (recipe, place) in recipes.Zip(places))
+            foreach (var (recipe, place, painting) in recipes.Zip(places, painted))
             {
                 var picture = new Picture
                 {
@@ -52,6 +53,7 @@ internal sealed class PictureStep : IBakeStep
                     Scale = recipe.Scale,
                     Pad = recipe.Pad,
                     Slices = recipe.Slices,
+                    Spots = painting.Spots,
                 };
 
                 output.Add(recipe.Address, picture.ToBytes(), bundle, nameof(Picture), aliases: aliases[recipe]);

@@ -21,7 +21,8 @@ internal static class ContactSheet
             if (chosen.Count == 0)
                 throw new ContentException("content/art", 0, $"No picture's address fits '{pattern}'.");
 
-            var painted = chosen.AsParallel().AsOrdered().Select(x => (x.Address, x.Paint(new ArtLibrary(art, x.Sheet, [x])))).ToList();
+            var painted = chosen.AsParallel().AsOrdered()
+                .Select(x => (x.Address, x.Paint(new ArtLibrary(art, x.Sheet, [x])).Pixels)).ToList();
             using var sheet = Arrange(painted);
             using var png = sheet.Encode(SKEncodedImageFormat.Png, 100);
             File.WriteAllBytes(file, png.ToArray());

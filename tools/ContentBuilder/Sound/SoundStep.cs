@@ -45,7 +45,11 @@ public sealed class SoundStep : IBakeStep
         }
 
         for (var layer = 1; layer <= layers.Length; layer++)
-            Add(output, new AudioClip(BGM_Info.LayerAddress(song.Name, layer), [Pack(layers[layer - 1])]), $"music-{song.Name}");
+        {
+            var isTune = song.TuneApart && layer == layers.Length;
+            var name = isTune ? BGM_Info.LayerAddress(song.Name, 1) + SongTune.Suffix : BGM_Info.LayerAddress(song.Name, layer);
+            Add(output, new AudioClip(name, [Pack(layers[layer - 1])]), $"music-{song.Name}");
+        }
     }
 
     private static void BakeEffect(RecipeBook book, Patch patch, BakeOutput output)

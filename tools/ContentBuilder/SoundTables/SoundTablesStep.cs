@@ -25,7 +25,7 @@ public sealed class SoundTablesStep : IBakeStep
 
     private static void BakeMixer(YamlValue yaml, BakeOutput output)
     {
-        yaml.Only("groups", "snapshots", "music_fade_seconds", "routes", "common_sounds", "default_sounds", "pools");
+        yaml.Only("groups", "snapshots", "music_fade_seconds", "tune", "speed_spread", "routes", "common_sounds", "default_sounds", "pools");
         output.AddText(MixerData.Address, GameJson.Serialize(ReadMixer(yaml)), Bundle, nameof(MixerData));
 
         var defaults = new SoundAssetData.Stored(Priority: 0, ReadSounds<GlobalSoundType>(yaml["default_sounds"]));
@@ -58,8 +58,10 @@ public sealed class SoundTablesStep : IBakeStep
 
         var routes = yaml["routes"].Members.SelectMany(group => group.Texts().Select(text => (text, KeyAs<MixerGroup>(group))));
         var common = ReadSounds<CommonAudioType>(yaml["common_sounds"]);
+        var spreads = yaml["speed_spread"].Members.ToDictionary(KeyAs<AudioGroup>, spread => spread.Float());
+        var tune = new TuneData(yaml["tune"].Only("rounds", "fade_seconds")["rounds"].Int(), yaml["tune"]["fade_seconds"].Float());
 
-        return new MixerData(groups, snapshots, routes.ToDictionary(), common, yaml["music_fade_seconds"].Float());
+        return new MixerData(groups, snapshots, routes.ToDictionary(), common, yaml["music_fade_seconds"].Float(), tune, spreads);
     }
 
     private static Dictionary<T, string> ReadSounds<T>(YamlValue yaml)

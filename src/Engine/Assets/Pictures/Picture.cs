@@ -1,3 +1,5 @@
+using System.Collections.ObjectModel;
+
 namespace Engine.Assets.Pictures;
 
 /// <summary>Where a baked picture lies on its page and how it is laid out. It holds no pixels, so it is cheap to load.</summary>
@@ -23,6 +25,9 @@ public sealed class Picture
     public float Pad { get; init; }
 
     public Slices Slices { get; init; }
+
+    /// <summary>Named places in canvas units from its top left, such as the stages on a map.</summary>
+    public IReadOnlyDictionary<string, Vector2> Spots { get; init; } = ReadOnlyDictionary<string, Vector2>.Empty;
 
     /// <summary>The size in canvas units that the picture asks for, without its pad.</summary>
     public Vector2 Size => new Vector2(Texels.Width, Texels.Height) / Scale - new Vector2(2 * Pad);
@@ -55,6 +60,8 @@ public sealed class Picture
             Scale = reader.ReadSingle(),
             Pad = reader.ReadSingle(),
             Slices = new Slices(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
+            Spots = Enumerable.Range(0, reader.ReadUInt16())
+                .ToDictionary(_ => reader.ReadString(), _ => new Vector2(reader.ReadSingle(), reader.ReadSingle())),
         };
     }
 
@@ -70,6 +77,15 @@ public sealed class Picture
 
         foreach (var number in (ReadOnlySpan<float>)[Scale, Pad, Slices.Left, Slices.Top, Slices.Right, Slices.Bottom])
             writer.Write(number);
+
+        writer.Write(checked((ushort)Spots.Count));
+
+        foreach (var (name, place) in Spots)
+        {
+            writer.Write(name);
+            writer.Write(place.X);
+            writer.Write(place.Y);
+        }
 
         return stream.ToArray();
     }

@@ -106,6 +106,7 @@ public sealed class UIPrologueView : UiComponent
         }
 
         currentIndex = index;
+        Sounds.Play("story.page");
         tex_Previous.Picture = tex_Prologue.Picture;
         tex_Prologue.Picture = AssetStore.Current.TryLoad<Picture>($"prologue/{slide.image_name}");
         txt_desc.Text = Words.Of(slide.desc);

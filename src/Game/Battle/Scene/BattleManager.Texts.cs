@@ -4,6 +4,7 @@ using Engine.Graphics;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Battle.Units.Looks;
+using Kav.Sound;
 
 namespace Kav.Battle.Scene;
 
@@ -40,7 +41,10 @@ public sealed partial class BattleManager
 
         // Only the heroes' luck is celebrated.
         if (isCritical && target.side != SideType.Ally)
+        {
             (text.Burst, text.Caption) = (true, _words.Critical);
+            Sounds.PlayAt("hit.critical", target.Position);
+        }
     }
 
     /// <summary>Burning and mending come every second and show on the body anyway, so they only murmur. A loss is negative.</summary>
@@ -50,7 +54,11 @@ public sealed partial class BattleManager
         PopText(target, change > 0 ? "+" : "", color, WordSize).Number = Math.Abs(change);
     }
 
-    public void ShowMiss(CharacterEntity target) => PopText(target, _words.Miss, BattlePalette.Shrugged, WordSize);
+    public void ShowMiss(CharacterEntity target)
+    {
+        PopText(target, _words.Miss, BattlePalette.Shrugged, WordSize);
+        Sounds.PlayAt("hit.miss", target.Position);
+    }
 
     public void ShowHealNumber(CharacterEntity target, int number) => PopText(target, "+", BattlePalette.Heal, NumberSize).Number = number;
 
@@ -61,6 +69,7 @@ public sealed partial class BattleManager
 
         target.lastImmunePrintedTime = Time.Scaled;
         PopText(target, _words.Immune, BattlePalette.Shrugged, WordSize);
+        Sounds.PlayAt("hit.block", target.Position);
     }
 
     public void ShowHitEffect(CharacterEntity target, bool isCritical) =>

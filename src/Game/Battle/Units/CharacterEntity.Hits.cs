@@ -36,7 +36,7 @@ public sealed partial class CharacterEntity
         Trace?.EndContext();
 
         if (struck && hitEvent.hitSound != "")
-            Sounds.Play(hitEvent.hitSound);
+            Sounds.PlayAt(hitEvent.hitSound, Position);
 
         DoAfterGroupOperationProcess();
     }

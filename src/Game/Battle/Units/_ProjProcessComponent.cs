@@ -96,7 +96,7 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour
         var hasHit = alreadyAppliedHash.Count > hitBefore;
 
         if (hasHit && _hit.hitSound != "")
-            Sounds.Play(_hit.hitSound);
+            Sounds.PlayAt(_hit.hitSound, Object.Position);
 
         return hasHit;
     }

@@ -15,7 +15,7 @@ internal sealed class SoundShelf : IGalleryShelf
     {
         var names = AssetStore.Current.Catalogue.OfType(nameof(AudioClip))
             .Select(entry => entry.Address[..^AudioClip.Suffix.Length])
-            .Where(name => !name.Contains(".layer"))
+            .Where(name => !name.Contains(".layer") && !name.EndsWith(SongTune.Suffix, StringComparison.Ordinal))
             .Order(StringComparer.Ordinal)
             .ToLookup(name => name.Split('.', '/', '_')[0]);
 

@@ -8,6 +8,7 @@ internal static class WorldSheets
 {
     private const float CaptionSize = 22;
     private const int EffectsInRow = 5;
+    private const float RoomForLeaps = 1.6f;
 
     private static readonly string[] PersonaClips = ["idle", "directing", "appear", "skill", "disappear"];
 
@@ -62,8 +63,9 @@ internal static class WorldSheets
         foreach (var (index, (address, clip, caption)) in cells.Index())
         {
             var centre = new Vector2(index % columns + 0.5f, rows - index / columns - 0.5f) * size + Canvas.Bounds.Min;
-            var view = Place<FigureView>(stage, centre + Vector2.UnitY * CaptionSize / 2, new Vector2(size.X * 1.5f, height));
-            (view.Address, view.Turn) = (address, turn);
+            var raised = centre + Vector2.UnitY * (CaptionSize / 2 + height * (RoomForLeaps - 1) * 0.42f);
+            var view = Place<FigureView>(stage, raised, new Vector2(size.X * 1.5f, height * RoomForLeaps));
+            (view.Address, view.Turn, view.Zoom) = (address, turn, 0.92f / RoomForLeaps);
             view.Figure.Play(clip);
             view.Figure.Completed += _ => view.Figure.Play(clip);
             AddCaption(stage, caption, centre - Vector2.UnitY * (height / 2 - CaptionSize / 2));

@@ -1,3 +1,5 @@
+using Kav.Sound;
+
 namespace Kav.Ui.Battle;
 
 /// <summary>The odds of winning, as a needle and as Dwindle's mood.</summary>
@@ -7,8 +9,7 @@ public sealed class BattleMainVictoryRateGauge : Component
     private const float NeedleSpeed = 3;
     private const float SecondsPerMood = 2;
 
-    private static readonly string[] Moods =
-        ["mascot/smoking", "mascot/guttering", "mascot/flickering", "mascot/glowing", "mascot/blazing"];
+    private static readonly string[] Moods = ["smoking", "guttering", "flickering", "glowing", "blazing"];
 
     private SceneObject sp_Needle = null!;
     private Image sp_Mascot = null!;
@@ -30,7 +31,8 @@ public sealed class BattleMainVictoryRateGauge : Component
             return;
 
         (_mood, _moodLeft) = (mood, SecondsPerMood);
-        sp_Mascot.Show(Moods[mood]);
+        sp_Mascot.Show($"mascot/{Moods[mood]}");
+        Sounds.Play($"dwindle.{Moods[mood]}");
         sp_Mascot.Object.Get<UiClips>()!.Play(ClipSet.Hit);
     }
 }

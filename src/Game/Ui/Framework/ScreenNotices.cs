@@ -1,11 +1,16 @@
 using Kav.Features.Popups;
+using Kav.Sound;
 
 namespace Kav.Ui.Framework;
 
 /// <summary>Puts on the screen what the command layer and the unlocking rules have to tell.</summary>
 public sealed class ScreenNotices : IServerNotices, IContentScreens
 {
-    public void ShowRefusal(string reason) => Toast(reason);
+    public void ShowRefusal(string reason)
+    {
+        Sounds.Play("ui.error");
+        Toast(reason);
+    }
 
     public Task Alert(string title, string message, string buttonKey) =>
         UiManager.Exists ? UiManager.Instance.DisplaySystemDialogAsync(title, message, buttonKey) : Task.CompletedTask;

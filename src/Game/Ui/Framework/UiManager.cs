@@ -71,6 +71,9 @@ public sealed partial class UiManager : Singleton<UiManager>
 
     protected override void OnUpdate()
     {
+        if (Sound.SoundManager.Exists)
+            Sound.SoundManager.Instance.Music.Tune.GivesWay = HasOpenPopups;
+
         var input = InputState.Current;
 
         if (input.WasReleased() && isTouchEffectVisible)

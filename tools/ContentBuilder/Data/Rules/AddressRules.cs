@@ -1,3 +1,5 @@
+using Engine.Assets.Pictures;
+
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>The figures, pictures, effects and sounds that rows name.</summary>
@@ -20,6 +22,18 @@ internal sealed class AddressRules : TableRules
         RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);
         RequireAssets<SkillGroundObjectBasicTableData>(ground => ground.resources);
         RequireAssets<CutInstallPrologueData>(picture => $"effects/afx/VOICE/Prologue/{picture.voice}");
+
+        foreach (var planet in Rows<CampaignSpace13Data>())
+            RequireSpots(planet);
+    }
+
+    private void RequireSpots(CampaignSpace13Data planet)
+    {
+        var address = $"map/{planet.space_id}";
+        var spots = Assets.TryLoad<Picture>(address)?.Spots;
+
+        foreach (var stage in Rows<CampaignStage13Data>().Where(stage => stage.space_id == planet.space_id))
+            Require(spots?.ContainsKey(stage.title3) == true, stage, $"The picture '{address}' has no spot '{stage.title3}'.");
     }
 
     private void RequireAssets<T>(Func<T, string?> addressOf, string? file = null)

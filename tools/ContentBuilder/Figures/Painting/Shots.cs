@@ -1,18 +1,19 @@
 using Engine.Graphics;
-using SkiaSharp;
 
 namespace ContentBuilder.Figures.Painting;
 
 /// <summary>A figure held still for a picture. At a turn of 0 it faces a camera that looks along +z.</summary>
-public sealed record Sitter(
-    FigureModel Model, string Clip = "idle", float Time = 0.4f, Vector3 Position = default, float Turn = 0, float Size = 1)
+public sealed record Sitter(FigureModel Model, float Turn = 0, float Size = 1)
 {
+    private const string Clip = "idle";
+    private const float Time = 0.4f;
+
     public Matrix4x4[] Bones()
     {
         var (poses, placed) = (new BonePose[Model.Rig.Bones.Length], new Matrix4x4[Model.Rig.Bones.Length]);
         var root = Matrix4x4.CreateScale(Model.Size * Size) * Matrix4x4.CreateRotationY(float.DegreesToRadians(180 + Turn));
         Model.Clips[Clip].Sample(Time, poses);
-        Model.Rig.Place(poses, root * Matrix4x4.CreateTranslation(Position), placed);
+        Model.Rig.Place(poses, root, placed);
         return placed;
     }
 
@@ -24,10 +25,7 @@ public sealed record Sitter(
 }
 
 /// <summary>Premultiplied RGBA on a clear ground, top row first.</summary>
-public sealed record Photo(int Width, int Height, byte[] Pixels)
-{
-    public SKImage ToImage() => SKImage.FromPixelCopy(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul), Pixels);
-}
+public sealed record Photo(int Width, int Height, byte[] Pixels);
 
 /// <summary>Pictures of figures, made without a graphics card.</summary>
 public static class Shots
@@ -39,19 +37,9 @@ public static class Shots
     private const float FieldOfView = 14;
     private const float Pitch = 9;
     private const float Margin = 14;
-    
+
     /// <summary>What is longer than it is tall shows its flank.</summary>
     private const float FlankTurn = 30;
-
-    public static Photo Group(int width, int height, Vector3 eye, Vector3 target, float fieldOfView, params IEnumerable<Sitter> sitters)
-    {
-        var painter = new SoftwareRenderer(width, height, CameraView.Looking(eye, target, fieldOfView, width / (float)height));
-
-        foreach (var sitter in sitters.OrderBy(sitter => sitter.Model.IsSpirit).ThenByDescending(x => Vector3.Distance(x.Position, eye)))
-            painter.Draw(sitter);
-
-        return painter.Finish();
-    }
 
     /// <summary>880 x 960 with the feet at 440, 880, so that all stand on a plate alike; what is too large is made smaller.</summary>
     public static Photo Standing(FigureModel model)
@@ -67,10 +55,10 @@ public static class Shots
         var (sin, cos) = MathF.SinCos(float.DegreesToRadians(Pitch));
         var target = Vector3.UnitY * ((FeetRow - Height / 2f) / PixelsPerMetre / cos);
         var distance = Height / PixelsPerMetre / 2 / CameraView.HalfHeightOf(FieldOfView);
+        var eye = target + new Vector3(0, sin, -cos) * distance;
 
-        return Group(Width, Height, target + new Vector3(0, sin, -cos) * distance, target, FieldOfView, sitter with
-        {
-            Size = MathF.Min(1, 0.97f * fit / PixelsPerMetre),
-        });
+        var painter = new SoftwareRenderer(Width, Height, CameraView.Looking(eye, target, FieldOfView, Width / (float)Height));
+        painter.Draw(sitter with { Size = MathF.Min(1, 0.97f * fit / PixelsPerMetre) });
+        return painter.Finish();
     }
 }

@@ -106,7 +106,7 @@ internal sealed class SoftwareRenderer(int width, int height, CameraView view)
         if (pass != Pass.Spirit)
             return new Vector4(pass == Pass.Outline ? Toon.Ink(surface.Color) : Toon.Lit(surface, view.Eye, StageLight.Studio), 1);
 
-        var spirit = Toon.Spirit(surface, view.Eye, sitter.Model.Color, sitter.Position.Y);
+        var spirit = Toon.Spirit(surface, view.Eye, sitter.Model.Color);
         return spirit + Unpack(behind) * (1 - spirit.W);
     }
 

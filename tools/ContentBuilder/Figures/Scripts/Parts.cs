@@ -1,3 +1,4 @@
+using ContentBuilder.Formulas;
 using Engine.Maths;
 
 namespace ContentBuilder.Figures.Scripts;

@@ -1,3 +1,5 @@
+using ContentBuilder.Formulas;
+
 namespace ContentBuilder.Figures.Scripts;
 
 /// <summary>One line of a script, cut into phrases at its keywords; the lines nested below it inherit what it says.</summary>

@@ -30,6 +30,9 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
 
     public Random Dice { get; set; } = new(1);
 
+    /// <summary>The places that the drawing has named, in texels.</summary>
+    public Dictionary<string, Vector2> Spots { get; } = [];
+
     /// <summary>Texels per unit at the present place in the drawing.</summary>
     public float Density => Canvas.TotalMatrix.MapRadius(1);
 

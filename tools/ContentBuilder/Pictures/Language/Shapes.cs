@@ -117,7 +117,7 @@ internal static class Shapes
 
         for (var x = box.Left; x < box.Right + Stride; x += Stride)
         {
-            var rise = SolidNoise.Step(.25f, .75f, SolidNoise.Layered(new Vector3(x / wavelength, box.Top * .37f, 3), 5));
+            var rise = SmoothStep(.25f, .75f, SolidNoise.Layered(new Vector3(x / wavelength, box.Top * .37f, 3), 5));
             corners.Add(new SKPoint(x, box.Top - height * (steps > 0 ? float.Lerp(rise, SolidNoise.Terraced(rise, steps), .85f) : rise)));
         }
 

@@ -38,7 +38,7 @@ internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instructi
         YamlValue Setting(string key) => entry.IsMap && entry.Has(key) ? entry[key] : sheet.File.Yaml[key];
     }
 
-    public SKBitmap Paint(ArtLibrary library)
+    public Painting Paint(ArtLibrary library)
     {
         var texels = (Size + new Vector2(2 * Pad)) * Scale;
         var bitmap = Texels.Blank((int)MathF.Round(texels.X), (int)MathF.Round(texels.Y));
@@ -50,7 +50,7 @@ internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instructi
         painter.Scope.Set("width", Size.X);
         painter.Scope.Set("height", Size.Y);
         painter.Run(Drawing, Values);
-        return bitmap;
+        return new Painting(bitmap, painter.Spots.ToDictionary(spot => spot.Key, spot => spot.Value / Scale - new Vector2(Pad)));
     }
 
     private static string NameOf(YamlValue entry, Dictionary<string, string> values) =>
@@ -74,3 +74,5 @@ internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instructi
             : throw each.Error($"'{word}' should hold {names.Length} values."));
     }
 }
+
+internal sealed record Painting(SKBitmap Pixels, Dictionary<string, Vector2> Spots);

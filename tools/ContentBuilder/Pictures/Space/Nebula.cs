@@ -13,10 +13,10 @@ internal sealed record Nebula(Vector3 Dark, Vector3 Mid, Vector3 Hot, float Seed
         var cloud = Layered(place + warp * 1.9f, 6);
         var wisps = Layered(place * 1.7f - warp * 1.4f + new Vector3(9, 4, 2), 5);
         var strength = (1.25f - offCentre * 1.15f) * Power;
-        var heat = Step(.5f, .78f, cloud * .55f + wisps * .5f) * strength;
+        var heat = SmoothStep(.5f, .78f, cloud * .55f + wisps * .5f) * strength;
 
-        var colour = Dark * (1.15f - offCentre * .7f) + Mid * (Step(.36f, .74f, cloud) * strength * .85f) + Hot * (heat * heat * 1.1f);
-        var dust = Step(.55f, .8f, Layered(place * 2.6f + warp, 5));
+        var colour = Dark * (1.15f - offCentre * .7f) + Mid * (SmoothStep(.36f, .74f, cloud) * strength * .85f) + Hot * (heat * heat * 1.1f);
+        var dust = SmoothStep(.55f, .8f, Layered(place * 2.6f + warp, 5));
         return new Vector4(colour * (1 - .55f * dust), 1);
     }
 }
@@ -34,11 +34,11 @@ internal sealed record Whirl(Vector3 Dark, Vector3 Mid, Vector3 Hot)
 
         var (sine, cosine) = MathF.SinCos(MathF.Atan2(point.Y, point.X) + 3.2f / (radius + .22f));
         var place = new Vector3(cosine * 1.5f, sine * 1.5f, radius * 4.2f);
-        var streaks = Step(.45f, .78f, Layered(place * 2.1f + new Vector3(4), 5));
+        var streaks = SmoothStep(.45f, .78f, Layered(place * 2.1f + new Vector3(4), 5));
         var core = MathF.Exp(-radius * radius * 11);
 
-        var colour = Dark + Mid * Step(.36f, .72f, Layered(place, 6)) * 1.15f + Hot * (streaks * streaks * 1.1f);
-        colour = (colour + (Hot * .7f + new Vector3(.5f)) * core) * (.55f + .6f * Step(0, .8f, radius) + core);
-        return new Vector4(Vector3.Min(colour, Vector3.One), 1) * Step(1, .97f, radius);
+        var colour = Dark + Mid * SmoothStep(.36f, .72f, Layered(place, 6)) * 1.15f + Hot * (streaks * streaks * 1.1f);
+        colour = (colour + (Hot * .7f + new Vector3(.5f)) * core) * (.55f + .6f * SmoothStep(0, .8f, radius) + core);
+        return new Vector4(Vector3.Min(colour, Vector3.One), 1) * SmoothStep(1, .97f, radius);
     }
 }

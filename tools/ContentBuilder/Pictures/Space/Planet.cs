@@ -25,10 +25,10 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
 
     public Vector3? Towns { get; init; }
 
-    private int Detail => Math.Clamp((int)MathF.Log2(TexelRadius) - 4, 3, 6);
+    private int Detail => Math.Clamp((int)MathF.Log2(TexelRadius) - 2, 4, 8);
 
-    /// <summary>A flat tone begins at this level: planets are painted in the same few steps as the figures before them.</summary>
-    private float Above(float level, float value) => Step(level - 1.2f / TexelRadius, level + 1.2f / TexelRadius, value);
+    /// <summary>A sharp edge at this level, a texel or two wide at any size.</summary>
+    private float Above(float level, float value) => SmoothStep(level - 1.2f / TexelRadius, level + 1.2f / TexelRadius, value);
 
     /// <param name="point">From the planet's middle, in radii.</param>
     public Vector4 At(Vector2 point)
@@ -49,15 +49,18 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
     {
         var place = Vector3.Transform(normal, Quaternion.CreateFromYawPitchRoll(.4f, 0, .2f)) * 1.7f + new Vector3(Seed * 5.3f);
         var (ground, dryness) = IsBanded ? (Bands(place), 1) : Continents(place);
-        var cloud = Clouds * Above(.64f, Layered(place * new Vector3(.9f, 3.2f, .9f) + new Vector3(SolidNoise.At(place * 2)), Detail));
+        var cloud = CloudAt(place);
         var light = Vector3.Dot(normal, Sun);
-        var day = Above(0, light) * .3f + Above(.3f, light) * .25f + Step(-.4f, .9f, light) * .45f;
+        var day = SmoothStep(-.14f, .3f, light) * .45f + SmoothStep(-.3f, .95f, light) * .55f;
+
+        ground *= 1 - CloudAt(place + Sun * .05f) * .35f;
+        ground += Air * (MathF.Pow(Saturate(Vector3.Dot(normal, Vector3.Normalize(Sun + Vector3.UnitZ))), 28) * (1 - dryness) * .45f);
 
         var colour = Vector3.Lerp(ground, Vector3.One, cloud) * Vector3.Lerp(Night, new Vector3(1.1f), day) + Night * .12f;
         colour = Vector3.Lerp(colour, Air * 1.2f, Saturate(MathF.Pow(1 - normal.Z, 2.6f) * (day * .85f + .12f)));
 
         if (Lava is { } lava)
-            colour += lava * Above(.985f, 1 - MathF.Abs(Layered(place * 1.2f, Detail) - .5f)) * (.8f - day * .6f);
+            colour += lava * SmoothStep(.975f, 1, 1 - MathF.Abs(Layered(place * 1.2f, Detail) - .5f)) * (.8f - day * .6f);
 
         if (Towns is { } towns && day < 1)
             colour += towns * Windows(place) * dryness * (1 - day) * (1 - day) * normal.Z;
@@ -65,12 +68,18 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
         return colour;
     }
 
-    private static float Windows(Vector3 place) => Step(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9;
+    private float CloudAt(Vector3 place)
+    {
+        var swirled = place * new Vector3(1.1f, 3.2f, 1.1f) + new Vector3(SolidNoise.At(place * 2) * 1.3f);
+        return Clouds > 0 ? Saturate(Clouds * 2.2f) * SmoothStep(.6f - Clouds * .12f, .76f, Layered(swirled, Detail)) : 0;
+    }
+
+    private static float Windows(Vector3 place) => SmoothStep(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9;
 
     private Vector3 Bands(Vector3 place)
     {
-        var band = Layered(new Vector3(place.X * .5f, place.Y * 4.2f + Layered(place * 1.6f, 2) * .8f, place.Z * .5f), 2);
-        return Vector3.Lerp(Vector3.Lerp(Sea, Land, Above(.42f, band)), High, Above(.62f, band));
+        var band = Layered(new Vector3(place.X * .5f, place.Y * 4.2f + Layered(place * 1.6f, 2) * .8f, place.Z * .5f), 4);
+        return Vector3.Lerp(Vector3.Lerp(Sea, Land, SmoothStep(.36f, .5f, band)), High, SmoothStep(.55f, .7f, band));
     }
 
     private (Vector3 Colour, float Dryness) Continents(Vector3 place)
@@ -78,7 +87,8 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
         var warped = place * 1.1f + new Vector3(Layered(place * 2, 2) * .5f);
         var height = Layered(warped, Detail);
         var dryness = Above(.5f, height);
-        var sea = Sea * (1 + .25f * Above(.45f, height));
-        return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, Above(.62f, height)), dryness), dryness);
+        var sea = Sea * (.85f + .65f * SmoothStep(.36f, .51f, height));
+        var relief = Math.Clamp(1 + (height - Layered(warped + Sun * .03f, Detail)) * 6, .7f, 1.3f);
+        return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, SmoothStep(.55f, .7f, height)) * relief, dryness), dryness);
     }
 }

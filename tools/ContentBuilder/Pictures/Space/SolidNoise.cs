@@ -37,18 +37,11 @@ internal static class SolidNoise
 
     public static float Saturate(float value) => value < 0 ? 0 : value > 1 ? 1 : value;
 
-    /// <summary>Eases from 0 at <paramref name="from"/> to 1 at <paramref name="to"/>.</summary>
-    public static float Step(float from, float to, float value)
-    {
-        var share = Saturate((value - from) / (to - from));
-        return share * share * (3 - 2 * share);
-    }
-
     /// <summary>Turns a slope into shelves with steep sides.</summary>
     public static float Terraced(float value, float steps)
     {
         var shelf = MathF.Floor(value * steps);
-        return (shelf + Step(.6f, 1, value * steps - shelf)) / steps;
+        return (shelf + SmoothStep(.6f, 1, value * steps - shelf)) / steps;
     }
 
     private static Vector4 Hash(Vector128<uint> bits)

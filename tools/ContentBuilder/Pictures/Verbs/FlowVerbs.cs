@@ -78,7 +78,7 @@ internal static class FlowVerbs
         {
             [var word, "is", .. var others] => others.Contains(word),
             [var word, "not", .. var others] => !others.Contains(word),
-            [var number] => Formula.Evaluate(number, call.Painter.Scope, call.Painter.Dice) > 0,
+            [var number] => call.Painter.Scope.Evaluate(number, call.Painter.Dice) > 0,
             _ => throw new FormatException("write 'if NUMBER', 'if WORD is …' or 'if WORD not …'"),
         };
 

@@ -27,7 +27,7 @@ internal static class SpaceVerbs
     {
         var (middle, radius) = (new Vector2(call.Number(), call.Number()), call.Number());
         var (down, right) = MathF.SinCos(float.DegreesToRadians(call.Option("sun", -135)));
-        var density = MathF.Min(call.Painter.Density, MathF.Max(1, 450 / radius));
+        var density = MathF.Min(call.Painter.Density, MathF.Max(1, 700 / radius));
 
         var planet = new Planet(call.Colour().Rgb, call.Colour().Rgb, call.Colour().Rgb, call.Colour().Rgb)
         {
@@ -62,7 +62,7 @@ internal static class SpaceVerbs
         {
             var band = MathF.Sin(Math.Clamp((point.Y - box.Top) / box.Height, 0, 1) * MathF.PI);
             var cloud = SolidNoise.Layered(new Vector3(point.X / size, point.Y / size * 3.4f, seed * 7.3f), 5);
-            return new Vector4(colour.Rgb, 1) * (SolidNoise.Step(.3f, .7f, cloud * band) * colour.Alpha / 255);
+            return new Vector4(colour.Rgb, 1) * (SmoothStep(.3f, .7f, cloud * band) * colour.Alpha / 255);
         });
     }
 

@@ -103,6 +103,9 @@ public sealed record Song
     public float Loud { get; init; } = -18;
     public bool Once { get; init; }
 
+    /// <summary>Whether the tune is a last layer of its own, so that the game can let it rest.</summary>
+    public bool TuneApart { get; init; }
+
     public IReadOnlyList<Section> Form { get; init; } = [];
     public IReadOnlyList<Part> Parts { get; init; } = [];
 
@@ -111,5 +114,7 @@ public sealed record Song
     public double Seconds => Bars * BarSeconds;
 
     /// <summary>The first layer is the whole piece; further ones join it when the game asks for them.</summary>
-    public int Layers => Parts.Max(part => part.Layer);
+    public int Layers => Parts.Max(part => part.Layer) + (TuneApart ? 1 : 0);
+
+    public int LayerOf(Part part) => TuneApart && part.Kind == PartKind.Tune ? Layers : part.Layer;
 }

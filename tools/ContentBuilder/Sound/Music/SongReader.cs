@@ -58,6 +58,7 @@ public sealed class SongReader(Func<string, Line, Block> find)
                 case "room": draft.Song = song with { RoomSeconds = words.Seconds() }; break;
                 case "loud": draft.Song = song with { Loud = words.Number() }; break;
                 case "once": draft.Song = song with { Once = true }; break;
+                case "apart": draft.Song = song with { TuneApart = true }; break;
                 case "form": draft.Form = line.Words[1..]; break;
                 case "chords": draft.Chords[words.Take("section")] = (AfterBar(line), line); break;
                 case "part": part = ReadPart(draft, words); break;

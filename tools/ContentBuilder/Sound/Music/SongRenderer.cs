@@ -16,7 +16,7 @@ public static class SongRenderer
         {
             var layer = new Clip(length);
             var room = new Clip(length);
-            var parts = song.Parts.Where(part => part.Layer == number).ToArray();
+            var parts = song.Parts.Where(part => song.LayerOf(part) == number).ToArray();
 
             foreach (var part in parts)
             {

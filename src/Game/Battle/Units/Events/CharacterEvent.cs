@@ -48,7 +48,7 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
                 break;
 
             case AudioEventInfo sound when SoundManager.Exists:
-                SoundManager.Instance.PlaySound(sound, overlapGroup: 0, isLoop: false);
+                SoundManager.Instance.PlaySound(sound, overlapGroup: 0, isLoop: false, Sounds.PanOf(Object.Position));
                 break;
 
             case CameraEventInfo { eEventType: ECameraEventType.SHAKE } shake:

@@ -68,6 +68,7 @@ public sealed partial class CSceneModel
 
     private async Task ReturnToLogin(CSceneData data)
     {
+        Sounds.Play("ui.screen");
         await Screens.LoadTransition(data.TransitionType, CurrentSceneType, SceneType.Login);
 
         _standing = null;

@@ -1,14 +1,25 @@
 using Engine.Graphics;
 using Engine.Maths;
 
-namespace ContentBuilder.Figures.Scripts;
+namespace ContentBuilder.Formulas;
 
 /// <summary>Gives a value in a scope. Numbers and colours are the same thing: a number is a grey.</summary>
-public delegate Vector3 Formula(Scope scope);
+public delegate Vector3 Formula(IFormulaScope scope);
+
+/// <summary>What a formula sees.</summary>
+public interface IFormulaScope
+{
+    Vector3 ValueOf(string name);
+
+    /// <summary>From 0 up to 1, another at each call. Where a line must always give the same, there is none.</summary>
+    float NextChance() => throw new FormatException("there are no dice here: use rnd(number)");
+}
 
 /// <summary>Reads arithmetic without blanks, such as <c>.2*bulk</c> or <c>mix(skin,$E08A78,.25)</c>. Angles are degrees.</summary>
 public sealed class FormulaReader
 {
+    public const string Folder = "tools/ContentBuilder/Formulas";
+
     private readonly string _text;
     private int _at;
 
@@ -74,12 +85,12 @@ public sealed class FormulaReader
         if (char.IsAsciiDigit(Next) || Next == '.')
             return Constant(new Vector3(float.Parse(While(c => char.IsAsciiDigit(c) || c == '.'))));
 
-        var name = While(char.IsAsciiLetterOrDigit);
+        var name = While(c => char.IsAsciiLetterOrDigit(c) || c == '_');
 
         if (name.Length == 0)
             throw Unexpected();
 
-        return Take('(') ? Call(name) : scope => scope[name];
+        return Take('(') ? Call(name) : scope => scope.ValueOf(name);
     }
 
     private Formula Call(string name)
@@ -97,6 +108,10 @@ public sealed class FormulaReader
             ("sin", [var a]) => scope => Vector3.Sin(Vector3.DegreesToRadians(a(scope))),
             ("cos", [var a]) => scope => Vector3.Cos(Vector3.DegreesToRadians(a(scope))),
             ("abs", [var a]) => scope => Vector3.Abs(a(scope)),
+            ("floor", [var a]) => scope => new Vector3(MathF.Floor(a(scope).X)),
+            ("pow", [var a, var b]) => scope => new Vector3(MathF.Pow(a(scope).X, b(scope).X)),
+            ("rand", [var a, var b]) => scope => Vector3.Lerp(a(scope), b(scope), scope.NextChance()),
+            ("chance", [var a]) => scope => scope.NextChance() < a(scope).X ? Vector3.One : Vector3.Zero,
             ("sq", [var a]) => scope => a(scope) * a(scope),
             ("sqrt", [var a]) => scope => Vector3.SquareRoot(Vector3.Max(a(scope), Vector3.Zero)),
             ("sat", [var a]) => scope => Vector3.Clamp(a(scope), Vector3.Zero, Vector3.One),

@@ -1,0 +1,47 @@
+using System.Text.RegularExpressions;
+using ContentBuilder.Baking;
+using Engine.Animation;
+using Engine.Assets;
+using Engine.Graphics;
+
+namespace Game.Tests.Content;
+
+/// <summary>Content that code asks for by a written name. A slip there would only show as silence, or as a thing that stands still.</summary>
+public sealed class NamesInCodeTests
+{
+    [Theory]
+    [InlineData("""(Sounds\.(Play|PlayAt|PlayInRun|Loop)\(|Sound => )"(?<name>[\w.]+)["]""", "{0}.ogg")]
+    [InlineData("""PlaySong\("(?<name>[\w.]+)["]""", "music/{0}.ogg")]
+    [InlineData("""["](?<name>(fx|figure|arena|icon|mascot)/\w+)["]""", "{0}")]
+    public void EveryAssetIsBaked(string pattern, string address)
+    {
+        using var loop = new GameLoop();
+
+        AssertAll(pattern, name => AssetStore.Current.Has(string.Format(address, name)));
+    }
+
+    [Fact]
+    public void EveryStateThatIsPlayedStandsInATemplateOrAmongTheClips()
+    {
+        using var loop = new GameLoop();
+        Tables.LoadPackaged();
+
+        var states = TemplateLibrary.Current.Addresses
+            .SelectMany(address => Template.Instantiate(address, active: false).AllInChildren<Animator>(includeInactive: true))
+            .SelectMany(animator => animator.Controller?.States ?? [], (_, state) => state.Name)
+            .Concat(AssetStore.Current.Load<FigureModel>("figure/linstock").Clips.Keys)
+            .ToHashSet();
+
+        AssertAll("""(?<!Sounds)\.Play(Async)?\("(?<name>\w+)["]""", states.Contains);
+    }
+
+    private static void AssertAll(string pattern, Func<string, bool> exists)
+    {
+        var uses = ContentSources.OfRepository().Code("src/Game")
+            .SelectMany(file => Regex.Matches(file.Text, pattern), (file, match) => (file, Name: match.Groups["name"].Value))
+            .ToList();
+
+        Assert.NotEmpty(uses);
+        Assert.Empty(uses.Where(use => !exists(use.Name)).Select(use => $"{use.file.Path}({use.file.RowOf(use.Name)}): {use.Name}"));
+    }
+}
