@@ -13,9 +13,9 @@ public readonly record struct StageLight(Vector3 Sun, Vector3 SunColor, Vector3 
     /// <summary>For figures that stand in no arena: on screens and in pictures.</summary>
     public static readonly StageLight Studio = new(
         Vector3.Normalize(new Vector3(-0.62f, 0.78f, -0.7f)),
-        new Vector3(0.9f, 0.85f, 0.78f),
-        new Vector3(0.42f, 0.45f, 0.62f),
-        new Vector3(0.3f, 0.25f, 0.42f),
+        new Vector3(0.86f, 0.83f, 0.77f),
+        new Vector3(0.41f, 0.42f, 0.47f),
+        new Vector3(0.34f, 0.27f, 0.35f),
         new Vector3(0.36f, 0.43f, 0.55f),
         Vector4.Zero);
 }

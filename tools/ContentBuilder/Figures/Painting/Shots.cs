@@ -3,11 +3,8 @@ using Engine.Graphics;
 namespace ContentBuilder.Figures.Painting;
 
 /// <summary>A figure held still for a picture. At a turn of 0 it faces a camera that looks along +z.</summary>
-public sealed record Sitter(FigureModel Model, float Turn = 0, float Size = 1)
+public sealed record Sitter(FigureModel Model, string Clip = "idle", float Time = 0.4f, float Turn = 0, float Size = 1)
 {
-    private const string Clip = "idle";
-    private const float Time = 0.4f;
-
     public Matrix4x4[] Bones()
     {
         var (poses, placed) = (new BonePose[Model.Rig.Bones.Length], new Matrix4x4[Model.Rig.Bones.Length]);

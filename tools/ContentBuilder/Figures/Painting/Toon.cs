@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Engine.Maths;
 
 namespace ContentBuilder.Figures.Painting;
 
@@ -33,7 +32,9 @@ internal static class Toon
 
         var shine = SmoothStep(0.95f, 0.965f, mirror) * 0.34f + MathF.Pow(mirror, 12) * 0.16f;
         color += (paint * 0.7f + new Vector3(0.3f)) * light.SunColor * (shine * surface.Gloss);
-        color += light.Rim * (SmoothStep(0.62f, 0.8f, grazing) * SmoothStep(-0.25f, 0.55f, normal.Y + grazing * 0.2f - 0.05f) * (0.45f + 0.35f * day));
+
+        var rim = SmoothStep(0.62f, 0.8f, grazing) * SmoothStep(-0.25f, 0.55f, normal.Y + grazing * 0.2f - 0.05f);
+        color += light.Rim * (rim * (0.45f + 0.35f * day));
 
         return Vector3.Lerp(color, paint * 1.15f + new Vector3(0.04f), surface.Glow);
     }

@@ -19,6 +19,7 @@ public sealed partial class CSceneModel
         var (hasPanels, covers) = (CSceneBase.UseNewUiSystem, UITransitionManager.Instance);
 
         m_Param = param;
+        Sounds.Play("ui.screen");
         await (hasPanels
             ? Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId)
             : covers.LoadTransition(data.TransitionType));
@@ -68,7 +69,6 @@ public sealed partial class CSceneModel
 
     private async Task ReturnToLogin(CSceneData data)
     {
-        Sounds.Play("ui.screen");
         await Screens.LoadTransition(data.TransitionType, CurrentSceneType, SceneType.Login);
 
         _standing = null;
