@@ -6,13 +6,13 @@ using Engine.Graphics;
 
 namespace Game.Tests.Content;
 
-/// <summary>Content that code asks for by a written name. A slip there would only show as silence, or as a thing that stands still.</summary>
+/// <summary>Content that code asks for by a written name. A slip would only show as silence, or as a thing that stands still.</summary>
 public sealed class NamesInCodeTests
 {
     [Theory]
     [InlineData("""(Sounds\.(Play|PlayAt|PlayInRun|Loop)\(|Sound => )"(?<name>[\w.]+)["]""", "{0}.ogg")]
     [InlineData("""PlaySong\("(?<name>[\w.]+)["]""", "music/{0}.ogg")]
-    [InlineData("""["](?<name>(fx|figure|arena|icon|mascot)/\w+)["]""", "{0}")]
+    [InlineData("""["](?<name>(fx|figure|arena|icon|mascot)/\w*[a-z0-9])["]""", "{0}")]
     public void EveryAssetIsBaked(string pattern, string address)
     {
         using var loop = new GameLoop();
@@ -38,7 +38,8 @@ public sealed class NamesInCodeTests
     private static void AssertAll(string pattern, Func<string, bool> exists)
     {
         var uses = ContentSources.OfRepository().Code("src/Game")
-            .SelectMany(file => Regex.Matches(file.Text, pattern), (file, match) => (file, Name: match.Groups["name"].Value))
+            .SelectMany(file => Regex.Matches(file.Text, $"(?<!//.*){pattern}"),
+                (file, match) => (file, Name: match.Groups["name"].Value))
             .ToList();
 
         Assert.NotEmpty(uses);

@@ -44,7 +44,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("fill red box 1 2 3", "missing")]
     [InlineData("fill red all blurr=2", "'blurr' means nothing")]
     [InlineData("fill $tone all", "'tone'")]
-    [InlineData("fill red circle {1+} 2 3", "formula")]
+    [InlineData("fill red circle {1+} 2 3", "cannot read '1+'")]
     [InlineData("use nothing", "no part 'nothing'")]
     [InlineData("as stranger", "cast")]
     public void ASlipIsReportedWithItsRow(string slip, string reason)

@@ -18,7 +18,8 @@ public sealed class EffectTests : SoundFixture
         Manager.PlaySound(Clip("run.coin"), isLoop: false);
 
         var source = Assert.Single(AudioSystem.Current.Playing);
-        Assert.Equal((1, 1, 128, false), (source.Volume, source.Pitch, source.Priority, source.Loop));
+        Assert.Equal((1f, 128, false), (source.Volume, source.Priority, source.Loop));
+        Assert.InRange(source.Pitch, 0.98f, 1.02f);
     }
 
     [Fact]

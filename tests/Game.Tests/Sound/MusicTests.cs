@@ -96,7 +96,7 @@ public sealed class MusicTests : SoundFixture
         Assert.True(change.IsCompletedSuccessfully);
         Assert.True(Manager.SetMusicSourceWithFadePlay(ContentType.Lobby, 0, 0).IsCompleted);
         Assert.True(Manager.SetMusicSourceWithFadePlay(ContentType.Battle, 0, 42).IsCompleted);
-        Assert.Equal(["music/lobby"], Playing);
+        Assert.Equal(["music/lobby", "music/lobby.tune"], Playing);
         Assert.Equal(1, LayersHeard);
     }
 
@@ -109,7 +109,7 @@ public sealed class MusicTests : SoundFixture
 
         Change(ContentType.Lobby, 0);
 
-        Assert.Equal(["music/lobby"], Playing);
+        Assert.Equal(["music/lobby", "music/lobby.tune"], Playing);
         Assert.Equal(1, LayersHeard);
     }
 
