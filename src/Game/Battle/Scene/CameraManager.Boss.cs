@@ -21,7 +21,7 @@ public sealed partial class CameraManager
     });
 
     /// <summary>The same for a persona in its cut scene, seen a little from below.</summary>
-    public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 2, Eye: 0.6f, Aim: 0.82f));
+    public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 1.7f, Eye: 0.6f, Aim: 0.85f));
 
     private void CutTo(SceneObject star, BossShot shot)
     {
