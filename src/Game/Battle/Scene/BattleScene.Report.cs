@@ -96,6 +96,7 @@ public sealed partial class BattleScene
         isAdventure = _node is not null,
         result = result,
         heroParticipantCnt = Squad.Count,
+        HeroesStanding = Standing.Count,
         clearTime = Battle.PassedTimeSecondsInt,
         beforeStarCnt = before?.ClearLv ?? 0,
         starCnt = _node is null ? Battle.CalculateCurrentStar() : 0,

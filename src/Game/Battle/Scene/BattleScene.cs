@@ -46,7 +46,8 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
 
         mainHUD = UiManager.Instance.OpenPanel<Battle_Main>();
         UiManager.Instance.SetBattleHUD(mainHUD);
-        mainHUD.InitWithStageID(origStageID, _node?.adv_stage_id ?? -1, this);
+        mainHUD.InitWithStageID(origStageID, _node?.adv_stage_id ?? -1, CUserInfo.Instance.HasUserClearedStage(stageID));
+        mainHUD.Exits = this;
         mainHUD.Hide();
         return true;
     }
@@ -90,7 +91,9 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
             Log.Fault(fault, $"Stage {stageID}");
-            Time.Scale = 1;
+            PutHudAway();
+            Battle.AbortGameAndCleanup();
+
             var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_TROUBLE"));
             await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_TO_LOBBY").For(this);
             OnExitClicked();

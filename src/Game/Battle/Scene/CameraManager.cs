@@ -12,6 +12,9 @@ public sealed partial class CameraManager : Component
     /// <summary>The squad's middle is taken nearer to its back row, which would else stand behind the hero cards.</summary>
     private const float FromBackRow = 0.28f;
 
+    /// <summary>No hero's feet come further down the picture than this, where -1 is its lower edge.</summary>
+    private const float AboveCards = -0.34f;
+
     // Only part of the way: a healer far behind must not push the fight out of the picture.
     private const float AutoSkillLean = 0.3f;
 
@@ -138,8 +141,29 @@ public sealed partial class CameraManager : Component
             return;
 
         var middle = new Vector3((least.X + most.X) / 2, 0, float.Lerp(least.Z, most.Z, FromBackRow));
-        Framing(currentMode).Lerp(camRootTrans, camLocalTrans, middle, Math.Max(most.X - least.X, most.Z - least.Z), step);
+        var spread = Math.Max(most.X - least.X, most.Z - least.Z);
+        Framing(currentMode).Lerp(camRootTrans, camLocalTrans, ClearOfCards(middle), spread, step);
         ftdPassedTime += currentMode == CameraMode.FrontToDiagonal ? step : 0;
+    }
+
+    /// <summary>Takes a place for the camera back as far as the rearmost hero needs.</summary>
+    private Vector3 ClearOfCards(Vector3 middle)
+    {
+        var drop = AboveCards * MathF.Tan(float.DegreesToRadians(MainCamera.FieldOfView / 2));
+        var (eye, sight) = (camLocalTrans.LocalPosition, Vector3.Transform(new Vector3(0, drop, 1), camLocalTrans.LocalRotation));
+
+        if (sight.Y >= 0)
+            return middle;
+
+        var (cardsEdge, ahead, hidden) = (middle + eye - sight * (eye.Y / sight.Y), sight.Flat().Normalized(), 0f);
+
+        foreach (var hero in BattleManager.Instance.HeroBySlotList)
+        {
+            if (hero is { IsAlive: true })
+                hidden = Math.Max(hidden, Vector3.Dot(cardsEdge - hero.Object.Position, ahead));
+        }
+
+        return middle - ahead * hidden;
     }
 
     private void FrameAimingHero(float step)
@@ -177,7 +201,8 @@ public sealed partial class CameraManager : Component
         }
 
         var share = Math.Min(step * zoom.SmoothScale, 1);
-        camRootTrans.Position = Vector3.Lerp(camRootTrans.Position, _zoomTarget, share);
+        var target = currentMode == CameraMode.AutoSkill ? ClearOfCards(_zoomTarget) : _zoomTarget;
+        camRootTrans.Position = Vector3.Lerp(camRootTrans.Position, target, share);
         camLocalTrans.LocalPosition = Vectors.Slerp(camLocalTrans.LocalPosition, _zoomOffset, share);
         _zoomPassedTime += step;
     }

@@ -30,8 +30,9 @@ internal abstract class BattleSample(string key) : IScreenSample, IBattleExits
         var hud = UiManager.Instance.OpenPanel<Battle_Main>();
 
         if (isNew)
-            hud.InitWithStageID(StageId, -1, this);
+            hud.InitWithStageID(StageId, -1, didClearStageBefore: false);
 
+        hud.Exits = this;
         hud.HandOverToPlayer();
         return hud;
     }
@@ -93,6 +94,7 @@ internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSam
             stageID = StageId,
             result = result,
             heroParticipantCnt = squad.Count,
+            HeroesStanding = squad.Count - 1,
             Champion = squad[0],
             beforeStarCnt = 1,
             starCnt = 2,

@@ -21,7 +21,7 @@ public interface ILobbyDoor
 /// <summary>All doors that there are.</summary>
 public sealed class LobbyDoors
 {
-    private readonly List<ILobbyDoor> _doors = TypeFinder.Make<ILobbyDoor>();
+    private readonly List<ILobbyDoor> _doors = TypeFinder.Make<ILobbyDoor>(typeof(LobbyDoors).Assembly);
 
     public static LobbyDoors Current => GameLoop.Current.Service<LobbyDoors>();
 

@@ -33,6 +33,7 @@ public sealed class ClientStringTable() : Table<string, ClientStringTableData>("
     {
         ( < 1 or > 5, _) or (_, < 1 or > 3) => throw new ArgumentException($"ERR hero:{heroParticipantCnt} star:{starCnt}"),
         (1, _) or (_, 1) => "STAGE_STARCHECK_01",
+        (2, 2) => "STAGE_STARCHECK_06",
         (3, 2) => "STAGE_STARCHECK_05",
         (4, 2) => "STAGE_STARCHECK_02",
         (5, 2) => "STAGE_STARCHECK_03",

@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 
 namespace Kav.Ui.Battle;
@@ -12,6 +13,8 @@ internal static class BattleWords
     public static string HeadingOf(CampaignStage13Data stage) => $"{stage.title3}  {NameOf(stage)}";
 
     public static string SummaryOf(CampaignStage13Data stage) => Strings.Get($"EPIC_SUMMERY_{stage.stage_id}");
+
+    public static string LevelOf(ActorBasicDataContainer actor) => Strings.Get("BATTLE_LEVEL", actor.actor_level);
 
     /// <summary>The name of an element's colour, sign and ground.</summary>
     public static string ElementOf(ActorBasicTableData actor) => actor.element.ToString().ToLowerInvariant();

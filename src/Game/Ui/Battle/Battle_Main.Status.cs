@@ -10,14 +10,19 @@ public sealed partial class Battle_Main
 {
     private const int HurrySeconds = 30;
     private const int LastSeconds = 10;
-    private const float HurryBannerSeconds = 1.5f;
+    private const float HurryBannerSeconds = 1;
+    private const float HurryPulse = 1;
+    private const float LastPulse = 1.5f;
     private const float VignettePeak = 0.3f;
     private const float ReportSeconds = 2;
     private const float ReportGap = 0.5f;
 
+    private static readonly string[] OddsKeys = [.. Enumerable.Range(1, 5).Select(band => $"MELIOT_ODDS_WINNING_{band:00}")];
+
     private readonly Queue<CharacterEntity.RuntimePersonaSkillMeasuredData> queuedPersonaUsedData = [];
 
     private SceneObject trs_status = null!;
+    private SceneObject trs_stageInfo = null!;
     private SceneObject trs_bossInfo = null!;
     private SceneObject trs_hurryUp = null!;
     private SceneObject trs_topRightPersonaDmg = null!;
@@ -54,40 +59,69 @@ public sealed partial class Battle_Main
         tex_boss.Show($"monster/{boss.Row.icon}");
     }
 
-    public void StopVignette() => (vignetteSpd, StageLook.Current.Vignette) = (0, 0);
-
-    private void InitStatus(int stageId, int advStageID)
+    public void ShowHurryUp()
     {
-        var stage = Tables.CampaignStageTable13.Require(stageId);
+        (_hurryLeft, vignetteSpd) = (HurryBannerSeconds, HurryPulse);
+        Sounds.Play("battle.alert");
+    }
+
+    public void ShowSuperHurryUp() => vignetteSpd = LastPulse;
+
+    public void StopVignette()
+    {
+        vignetteSpd = 0;
+        SetHurryVignette(false, 0);
+    }
+
+    private static void SetHurryVignette(bool isActive, float intensity) => StageLook.Current.Vignette = isActive ? intensity : 0;
+
+    private void InitStatus()
+    {
         var waves = _battle.GetWaveKey().Length;
-
-        txt_stageNumber.Text = stage.title3;
+        ShowStageTitle();
         txt_goal.Text = BattleWords.GoalOf(_battle);
-        txt_stageInfo.Text = Tables.CampaignAdvStageTable13[advStageID] is { } node
-            ? $"{stage.title} / {node.title}"
-            : $"{Tables.CampaignSpaceTable13[stage.space_id]?.title} / {stage.title}";
+        trs_victoryRateRoot.speechTextGetterDelegate = static band => Strings.Get(OddsKeys[band]);
 
-        _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Tables.ClientStringTable.Get("BATTLE_WAVE", wave, waves))];
+        _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Strings.Get("BATTLE_WAVE", wave, waves))];
         txt_wave.Text = waves > 1 ? _waveTexts[0] : "";
 
         foreach (var cell in modeNormalHeroCellList)
             cell.Entity.OnPersonaSkillMeasuredAsObservable.Subscribe(queuedPersonaUsedData.Enqueue).AddTo(this);
     }
 
+    private void ShowStageTitle()
+    {
+        if (Tables.CampaignStageTable13[stageID] is not { } stage)
+        {
+            trs_stageInfo.SetActive(false);
+            return;
+        }
+
+        txt_stageNumber.Text = stage.title3;
+        txt_stageInfo.Text = Tables.CampaignAdvStageTable13[advStageID] is { } node
+            ? $"{stage.title} / {node.title}"
+            : $"{Tables.CampaignSpaceTable13[stage.space_id]?.title} / {stage.title}";
+    }
+
     private void UpdateStatus()
     {
-        UpdateGoal();
+        UpdateEnemyCounterModeNormal();
         UpdateWave();
         UpdateRemainingTime();
+        UpdateVictoryRatio();
         UpdateBossUI();
-        UpdatePersonaReport();
+        UpdateVignette();
+        ProcessPersonaDamage();
+    }
 
+    private void UpdateVictoryRatio()
+    {
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
         trs_victoryRateRoot.ratio = BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs);
     }
 
-    private void UpdateGoal()
+    private void UpdateEnemyCounterModeNormal()
     {
         var (done, needed) = _battle.VictoryCondition switch
         {
@@ -126,9 +160,15 @@ public sealed partial class Battle_Main
         }
 
         trs_hurryUp.SetActive((_hurryLeft -= Time.Delta) > 0);
+    }
 
-        if (vignetteSpd > 0)
-            StageLook.Current.Vignette = MathF.Abs(VignettePeak * MathF.Sin(vignetteRad += vignetteSpd * Time.Delta * MathF.Tau));
+    private void UpdateVignette()
+    {
+        if (vignetteSpd <= 0)
+            return;
+
+        vignetteRad += vignetteSpd * Time.Delta * MathF.Tau;
+        SetHurryVignette(true, MathF.Abs(VignettePeak * MathF.Sin(vignetteRad)));
     }
 
     private void Hurry(int remain)
@@ -138,13 +178,12 @@ public sealed partial class Battle_Main
         if (!IsPlaying)
             return;
 
-        vignetteSpd = remain <= LastSeconds ? 1.5f : 1;
-
-        if (remain != HurrySeconds)
-            return;
-
-        _hurryLeft = HurryBannerSeconds;
-        Sounds.Play("battle.alert");
+        if (remain == HurrySeconds)
+            ShowHurryUp();
+        else if (remain <= LastSeconds)
+            ShowSuperHurryUp();
+        else
+            vignetteSpd = HurryPulse;
     }
 
     private void UpdateBossUI()
@@ -162,7 +201,7 @@ public sealed partial class Battle_Main
         txt_bossHP.SetPair(bossEntity.CurrentHP, " / ", bossEntity.MaxHP);
     }
 
-    private void UpdatePersonaReport()
+    private void ProcessPersonaDamage()
     {
         if ((_reportLeft -= Time.Delta) <= 0 && queuedPersonaUsedData.TryDequeue(out var use) && use.damageSum + use.healSum > 0)
         {

@@ -1,6 +1,5 @@
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
-using Kav.Features.Tutorial;
 using Kav.Sound;
 
 namespace Kav.Ui.Battle;
@@ -9,22 +8,15 @@ namespace Kav.Ui.Battle;
 public sealed partial class Battle_Main : UiBase, IBattleScreen
 {
     private const float FadeSeconds = 0.2f;
-    private const int FastSpeedIdx = 1;
+    private const int None = -1;
 
     private SceneObject trs_hud = null!;
-    private SceneObject trs_topRightMenu = null!;
     private SceneObject trs_start = null!;
     private SceneObject trs_blocker = null!;
-    private SceneObject sp_Lock_auto = null!;
-    private SceneObject sp_Lock_skip = null!;
-    private SceneObject sp_Lock_speed = null!;
-    private Toggle tgl_auto = null!;
-    private Toggle tgl_skip = null!;
-    private Toggle tgl_speed = null!;
-    private Button btn_pause = null!;
 
+    private int stageID = None;
+    private int advStageID = None;
     private BattleManager _battle = null!;
-    private Data_PopupBattlePause _pause = null!;
     private Battle_BossWarning _bossWarning = null!;
     private Battle_BossSpawnCamera _bossEntrance = null!;
     private Battle_PersonaSkillCamera _personaCutIn = null!;
@@ -34,28 +26,33 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     /// <summary>Null outside a battle.</summary>
     public static Battle_Main? Instance => BattleScreen.Current as Battle_Main;
 
+    /// <summary>Where the pause menu leads. Without them it only resumes.</summary>
+    public IBattleExits? Exits { get; set; }
+
+    public bool didClearStageBefore { get; private set; }
+
+    private static ClientStringTable Strings => Tables.ClientStringTable;
+
     private bool IsPlaying => _battle.State == BattleManager.GameState.Playing;
 
     /// <param name="stageId">Of an adventure, the stage on which it stands.</param>
     /// <param name="advStageID">The adventure's node, or -1.</param>
-    /// <param name="exits">Where the pause menu leads.</param>
-    public void InitWithStageID(int stageId, int advStageID, IBattleExits exits)
+    /// <param name="didClearStageBefore">Whether the player has won it before.</param>
+    public void InitWithStageID(int stageId, int advStageID, bool didClearStageBefore)
     {
-        (_battle, _pause) = (BattleManager.Instance, new Data_PopupBattlePause(stageId, advStageID, exits));
-        BattleScreen.Current = this;
-
-        InitMenu();
-        InitDeck();
-        InitStatus(stageId, advStageID);
-        InitCutIns();
+        (stageID, this.advStageID, this.didClearStageBefore) = (stageId, advStageID, didClearStageBefore);
+        Init();
     }
+
+    /// <summary>For a trial battle that is no stage.</summary>
+    public void InitWithTestScene() => Init();
 
     public void Hide() => OnHide();
 
     public void Visualize()
     {
         OnShow(FadeSeconds);
-        modeNormalHeroCellList.ForEach(cell => cell.PlayAppear());
+        PlayDeckAppear();
     }
 
     public void ShowStartText()
@@ -71,16 +68,38 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         _hasStarted = true;
     }
 
+    public void BlockTouchEvent() => trs_blocker.SetActive(true);
+
+    public void UnBlockTouchEvent() => trs_blocker.SetActive(false);
+
     public void SetHudVisible(bool visible) => _makesWayForPersona = !visible;
 
     public void ShowPersonaCutIn(CharacterEntity hero) => _personaCutIn.Play(hero);
+
+    public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
+    {
+        // Nobody could end it any more, and the battle would stand still for good.
+        if (_aim is not null)
+            EndAim(cast: false);
+
+        EndTutorialIndicator();
+        base.OnHide(duration, finished);
+    }
 
     public override void OnEscape()
     {
         if (_aim is not null)
             EndAim(cast: false);
-        else
+        else if (IsPlaying)
             OnPause();
+    }
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+
+        if (_battle != null)
+            ShowPreferences();
     }
 
     protected override void OnUpdate()
@@ -89,14 +108,20 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
             return;
 
         UpdateStatus();
+        UpdatePad();
         UpdateAiming();
-        UpdateHint();
+        UpdateMenu();
+        UpdateHints();
 
         var makesWay = _makesWayForPersona || _personaCutIn.IsPlaying || _bossWarning.IsPlaying || _bossEntrance.IsPlaying;
         Fade(trs_hud, shown: !makesWay);
-        Fade(trs_status, shown: _aim is null);
-        trs_topRightMenu.SetActive(_hasStarted && _aim is null);
-        trs_blocker.SetActive(!IsPlaying || _aim is not null || _battle.HasQueuedPersonaSkillUse());
+        Fade(trs_status, shown: !_hasSpotlight);
+
+        // A click on the field casts the aimed skill, and must not also reach a card.
+        if (!IsPlaying || _battle.HasQueuedPersonaSkillUse() || (_aim is not null && _grip != Grip.Pad))
+            BlockTouchEvent();
+        else
+            UnBlockTouchEvent();
     }
 
     private static void Fade(SceneObject block, bool shown)
@@ -106,35 +131,17 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         group.TakesTouches = shown;
     }
 
-    private void InitMenu()
+    private void Init()
     {
-        var user = CUserInfo.Instance;
-        InitOption(tgl_auto, sp_Lock_auto, user.PrefBattleEnableAutoPersonaSkill, user.SetPrefBattleEnableAutoPersonaSkill);
-        InitOption(tgl_skip, sp_Lock_skip, user.PrefBattleSkipPersonaCutScene, isOn => user.PrefBattleSkipPersonaCutScene = isOn);
-        InitOption(tgl_speed, sp_Lock_speed, user.PrefNewBattleSpdIdx == FastSpeedIdx, _ => _battle.ToggleGameSpeed());
+        _battle = BattleManager.Instance;
+        BattleScreen.Current = this;
 
-        btn_pause.Interactable = !EntryTutorialManager.Instance.IsDoingTutorial;
-        btn_pause.Clicked.Subscribe(_ => OnPause()).AddTo(this);
-    }
-
-    private void InitOption(Toggle toggle, SceneObject padlock, bool isOn, Action<bool> change)
-    {
-        var isOpen = BattleStageTestEnvironment.IsBattleSceneTestMode
-            || ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
-        toggle.SetSilently(isOn);
-        toggle.Interactable = isOpen;
-        padlock.SetActive(!isOpen);
-
-        toggle.Changed.Subscribe(change).AddTo(this);
-        toggle.Pressed.Where(_ => !isOpen).Subscribe(_ => ExplainLock()).AddTo(this);
-    }
-
-    private static void ExplainLock()
-    {
-        var rule = Tables.ContentOpenTable.FindByContentType(CONTENT_OPEN_TYPE.BATTLE_MODE);
-
-        if (Tables.CampaignStageTable13[rule?.condition_value ?? 0] is { } stage)
-            UiManager.Instance.ToastMessageOnceInDuration(Tables.ClientStringTable.Get("BATTLE_LOCKED", stage.title3));
+        InitDecks();
+        InitPad();
+        InitMenu();
+        InitStatus();
+        InitHints();
+        InitCutIns();
     }
 
     // Not as panels of their own: the back key must still find this one afterwards.
@@ -149,12 +156,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         _battle.BossEntered.Subscribe(ShowBossHP).AddTo(this);
 
         T Prepare<T>() where T : BattleCutIn => Template.Instantiate($"ui/battle/{typeof(T).Name}", Object, active: false).Get<T>()!;
-    }
-
-    private void OnPause()
-    {
-        if (IsPlaying && btn_pause.Interactable)
-            UiManager.Instance.OpenPopup<Popup_BattlePause>(_pause);
     }
 }
 

@@ -108,7 +108,7 @@ public sealed partial class Battle_Result
             Strings[$"BATTLE_REWARD_{type}"]?.value ?? ResourceBundle.GetRewardName(type);
     }
 
-    private sealed class ScrollItem_toolTipItem : ScrollItemBase
+    public sealed class ScrollItem_toolTipItem : ScrollItemBase
     {
         public Label txt_desc = null!;
     }

@@ -1,5 +1,7 @@
 using Kav.Battle.Scene;
 using Kav.Features.Campaign;
+using Kav.Features.Lobby;
+using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 using Kav.Ui.Hud;
 
@@ -10,10 +12,12 @@ public sealed partial class Battle_Result : UiBase
 {
     private const string Star = "star/on";
     private const int MostStars = 3;
-    private const int TipsShown = 3;
-    private const int TipsKnown = 10;
     private const int VictorySayings = 5;
     private const float RewardsSideBySide = 6;
+
+    public SceneObject trs_ExitBtn = null!;
+    public Button btn_gotoLab = null!;
+    public Button btn_gotoScanner = null!;
 
     private SceneObject trs_BGWin = null!;
     private SceneObject trs_BGDefeat = null!;
@@ -21,7 +25,6 @@ public sealed partial class Battle_Result : UiBase
     private SceneObject trs_victoryRight = null!;
     private SceneObject trs_defeatLeft = null!;
     private SceneObject trs_defeatRight = null!;
-    private SceneObject trs_defeatNormal = null!;
     private SceneObject trs_noRewardText = null!;
     private SceneObject trs_rewards = null!;
     private Image tex_winChar = null!;
@@ -29,19 +32,17 @@ public sealed partial class Battle_Result : UiBase
     private Label txt_victoryStageName = null!;
     private Label txt_defeatStageName = null!;
     private Label txt_summary = null!;
-    private Label txt_reason = null!;
     private Label txt_dialogue = null!;
     private Label txt_clearTime = null!;
-    private Label txt_ScoreBar = null!;
-    private Label txt_ScoreDesc = null!;
-    private Slider sld_Score = null!;
-    private Button trs_RetryBtn = null!;
-    private Button trs_ExitBtn = null!;
-    private Button trs_NextStageBtn = null!;
+    private Label txt_standing = null!;
+    private SceneObject trs_RetryBtn = null!;
+    private SceneObject trs_NextStageBtn = null!;
+    [Child("trs_ExitBtn/Hologram")] private Button _exit = null!;
+    [Child("trs_RetryBtn/Hologram")] private Button _retry = null!;
+    [Child("trs_NextStageBtn/Hologram")] private Button _next = null!;
     private ScrollItemContainer<ScrollItem_starItem> stm_starItem = null!;
     private ScrollItemContainer<ScrollItem_normalMissionItem> stm_normalMissionItem = null!;
     private ScrollItemContainer<ScrollItem_rewardItem> stm_rewardItem = null!;
-    private ScrollItemContainer<ScrollItem_toolTipItem> stm_toolTipItem = null!;
 
     private Data_BattleResult data = null!;
 
@@ -65,8 +66,10 @@ public sealed partial class Battle_Result : UiBase
         foreach (var block in (SceneObject[])[trs_BGDefeat, trs_defeatLeft, trs_defeatRight])
             block.SetActive(!data.IsWin);
 
-        trs_NextStageBtn.Object.SetActive(data.IsWin && CheckEnableNextStageBtn(data.stageID));
-        trs_RetryBtn.Object.SetActive(!data.IsWin || data.starCnt < MostStars);
+        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(data.stageID));
+        trs_RetryBtn.SetActive(!data.IsWin || data.starCnt < MostStars);
+        Offer(btn_gotoLab, CONTENT_OPEN_TYPE.LAB, CampaignRoad.CanSquadGrow);
+        Offer(btn_gotoScanner, CONTENT_OPEN_TYPE.SCANNER, CSceneModel.Current.CanEnter(SceneType.Collection));
 
         if (data.IsWin)
             ShowVictory(stage);
@@ -84,9 +87,26 @@ public sealed partial class Battle_Result : UiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        trs_ExitBtn.Clicked.Subscribe(_ => data.onExitClicked()).AddTo(this);
-        trs_NextStageBtn.Clicked.Subscribe(_ => data.onNextClicked()).AddTo(this);
-        trs_RetryBtn.Clicked.Subscribe(_ => Retry()).AddTo(this);
+        _exit.Clicked.Subscribe(_ => data.onExitClicked()).AddTo(this);
+        _next.Clicked.Subscribe(_ => data.onNextClicked()).AddTo(this);
+        _retry.Clicked.Subscribe(_ => Retry()).AddTo(this);
+
+        btn_gotoLab.Action = () => GoTo(
+            SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Battle });
+        btn_gotoScanner.Action = () => GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+    }
+
+    private static void Offer(Button way, CONTENT_OPEN_TYPE place, bool exists)
+    {
+        way.Object.SetActive(exists);
+        way.Interactable = ContentManager.Instance.IsOpenedContent(place);
+    }
+
+    private static void GoTo<TParam>(SceneType scene, TParam param)
+        where TParam : class
+    {
+        BattleManager.Instance.AbortGameAndCleanup();
+        CSceneModel.Current.SetNextScene(scene, param);
     }
 
     private void Retry()
@@ -95,12 +115,15 @@ public sealed partial class Battle_Result : UiBase
 
         if (proceed)
             data.onRetryClicked();
+        else
+            OnHide();
     }
 
     private void ShowVictory(CampaignStage13Data stage)
     {
         txt_summary.Text = BattleWords.SummaryOf(stage);
         txt_clearTime.Text = ConvertSecondsToTimeString(data.clearTime);
+        txt_standing.SetPair(data.HeroesStanding, "/", data.heroParticipantCnt);
         txt_dialogue.Text = Strings.Get($"IN_GAME_REWARD_VICTORY_TIP_{Dice.Effects.Range(0, VictorySayings) + 1}");
         tex_winChar.Show($"bust/{Tables.HeroBasicTable.Require(data.Champion.heroId).victory}");
         tex_winPersona.Show($"bust/{Tables.PersonaBasicTable.Require(data.Champion.personaId).victory}");
@@ -116,27 +139,6 @@ public sealed partial class Battle_Result : UiBase
         trs_noRewardText.SetActive(data.rewardList.Count == 0);
         trs_rewards.LocalScale = new Vector3(Math.Min(1, RewardsSideBySide / Math.Max(data.rewardList.Count, 1)));
         Reveal(feats);
-    }
-
-    private void ShowDefeat()
-    {
-        var tips = Enumerable.Range(1, TipsKnown)
-            .Select(number => Strings[$"IN_GAME_REWARD_TOOL_TIP_{number:00}"]?.value).OfType<string>().ToList();
-
-        Dice.Effects.Shuffle(tips);
-        Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
-
-        txt_reason.Text = Strings.Get(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
-        trs_defeatNormal.SetActive(!data.isAdventure);
-
-        // Trying again is now the main thing to do.
-        trs_RetryBtn.Object.Get<Image>()!.Show("btn/gold");
-        trs_RetryBtn.Label!.Color = Theme.Current.Color("ink");
-
-        var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
-        txt_ScoreBar.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
-        txt_ScoreDesc.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
-        sld_Score.Value = data.redundantScorePerc;
     }
 
     private List<Feat> StarConditions() => [.. Enumerable.Range(1, MostStars).Select(star => new Feat(

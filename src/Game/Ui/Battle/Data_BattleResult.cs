@@ -16,6 +16,7 @@ public sealed class Data_BattleResult : ISetData
     public required Action onRetryClicked;
     public int beforeStarCnt;
     public int starCnt;
+    public int HeroesStanding;
 
     /// <summary>In seconds.</summary>
     public int clearTime;

@@ -4,23 +4,12 @@ using Kav.Sound;
 
 namespace Kav.Ui.Battle;
 
-public enum HPState
-{
-    Invalid,
-    Normal,
-    Critical,
-    Death,
-}
-
 /// <summary>A hero's card in the battle. When the persona's skill is ready it turns over and glows, and is pressed to aim.</summary>
 public sealed class GridItem_BattleHeroCell : UiBase
 {
-    private const float CriticalShare = 0.3f;
-    private const float ShadowSpeed = 0.5f;
-    private const float FadeSpeed = 16;
-    private const float Faded = 0.3f;
     private const float ReadyLift = 16;
 
+    private readonly Subject<Unit> personaClickedSubject = new();
     private readonly Subject<Unit> personaSkillUsedSubject = new();
 
     private UiRect trs_card = null!;
@@ -44,15 +33,18 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private Image sp_charge = null!;
     private Label txt_normalHeroName = null!;
     private Label txt_normalHeroLv = null!;
-    private Label txt_skillName = null!;
+    private Label txt_skillPersonaLv = null!;
+    private Label txt_SkillPersonaName = null!;
     private Label txt_wait = null!;
     private Label txt_key = null!;
 
-    private UiGroup _look = null!;
     private HPState beforeHPState;
 
     /// <summary>The tutorial keeps the player's hands off the card.</summary>
     public bool tutorialBlockInput { get; set; }
+
+    /// <summary>The tutorial takes the next click, to show what an aim looks like before the first real one.</summary>
+    public bool tutorialCaptureFirstClick { get; set; }
 
     /// <summary>The tutorial lets the player aim for as long as they like.</summary>
     public bool tutorialTimeStop { get; set; }
@@ -65,8 +57,11 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>In canvas units.</summary>
     public Area Place => trs_card.CanvasBounds;
 
-    public Observable<Unit> OnPersonaClickedObservable =>
+    public Observable<Unit> Pressed =>
         trs_touchable.Pressed.Where(static pointer => pointer.Button == PointerButton.Primary).AsUnitObservable();
+
+    /// <summary>A click that the tutorial has taken.</summary>
+    public Observable<Unit> OnPersonaClickedObservable => personaClickedSubject;
 
     /// <summary>An aim has ended, whether the skill was cast or put back.</summary>
     public Observable<Unit> OnPersonaSkillUsedObservable => personaSkillUsedSubject;
@@ -75,7 +70,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     public void Init(CharacterEntity entity, int key)
     {
         var (hero, persona, element) = (entity.Row, entity.personaDataContainer!.baseData, BattleWords.ElementOf(entity.Row));
-        (Entity, _look) = (entity, trs_card.Object.GetOrAdd<UiGroup>());
+        Entity = entity;
 
         tex_normalGround.Show($"ground/{element}");
         tex_normalHeroThumb.Show($"bust/{hero.icon}");
@@ -87,12 +82,15 @@ public sealed class GridItem_BattleHeroCell : UiBase
         sp_frame.Color = sp_element.Color = Theme.Current.Color(element);
 
         txt_normalHeroName.Text = hero.name;
-        txt_normalHeroLv.Text = Tables.ClientStringTable.Get("BATTLE_LEVEL", entity.baseDataContainer.actor_level);
-        txt_skillName.Text = entity.activeSkillArr[0].Row.name;
+        txt_normalHeroLv.Text = BattleWords.LevelOf(entity.baseDataContainer);
+        txt_SkillPersonaName.Text = persona.name;
+        txt_skillPersonaLv.Text = BattleWords.LevelOf(entity.personaDataContainer);
         txt_key.SetNumber(key);
         sp_normalHeroHPShadowGage.Amount = 0;
 
         SetTutorialLock(false);
+        trs_touchable.Clicked.Where(_ => tutorialCaptureFirstClick && !tutorialBlockInput)
+            .Subscribe(_ => personaClickedSubject.OnNext(default)).AddTo(this);
     }
 
     public void PlayAppear()
@@ -110,7 +108,16 @@ public sealed class GridItem_BattleHeroCell : UiBase
         Sounds.Play("ui.locked");
     }
 
+    /// <summary>An animator starts over when its card comes back, and has to be told again how the hero is.</summary>
+    public void RefreshHPAlertStateViaSkillState() => beforeHPState = HPState.Invalid;
+
     internal void OnAimEnded() => personaSkillUsedSubject.OnNext(default);
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        RefreshHPAlertStateViaSkillState();
+    }
 
     protected override void OnUpdate()
     {
@@ -120,15 +127,15 @@ public sealed class GridItem_BattleHeroCell : UiBase
         ProcessHPRelated();
         ProcessSkillCooltime();
 
-        var share = Math.Min(Time.UnscaledDelta * FadeSpeed, 1);
-        canvas.Alpha = canvas.Dim = float.Lerp(canvas.Alpha, IsFaded ? Faded : 1, share);
-        trs_card.AnchoredPosition = Vector2.Lerp(trs_card.AnchoredPosition, new Vector2(0, trs_skill.ActiveSelf ? ReadyLift : 0), share);
+        var lift = new Vector2(0, trs_skill.ActiveSelf ? ReadyLift : 0);
+        trs_card.AnchoredPosition = Vector2.Lerp(trs_card.AnchoredPosition, lift, HeroCard.Ease);
+        HeroCard.Fade(canvas, IsFaded);
     }
 
     private void ProcessSkillCooltime()
     {
         var skill = Entity.activeSkillArr[0];
-        var skillReady = Entity.IsAlive && skill.IsCooltimeConditionSatisfy();
+        var skillReady = HeroCard.IsReady(Entity);
 
         if (skillReady && !trs_skill.ActiveSelf && Entity.Battle.WaveNumber > 0)
             Sounds.Play("skill.ready");
@@ -139,22 +146,18 @@ public sealed class GridItem_BattleHeroCell : UiBase
         txt_wait.SetNumber((int)MathF.Ceiling(skill.remainingCoolTime));
         sp_charge.Amount = Entity.IsAlive ? skill.CooltimeRatio : 0;
         sp_normalPersonaCooltime.Amount = skill.CooltimeRatioReverse;
-        sp_normalHeroCooltime.Amount = Entity.autoSkillArr is [var auto, ..] ? auto.CooltimeRatioReverse : 0;
+        sp_normalHeroCooltime.Amount = HeroCard.AutoSkillWait(Entity);
     }
 
     private void ProcessHPRelated()
     {
-        var health = sp_normalHeroHPGage.Amount = Entity.CurrentHPPerc;
-        sp_normalHeroHPShadowGage.Amount = Math.Max(health, sp_normalHeroHPShadowGage.Amount - ShadowSpeed * Time.UnscaledDelta);
-
-        var state = health <= 0 ? HPState.Death : health <= CriticalShare ? HPState.Critical : HPState.Normal;
+        var state = HeroCard.ShowHealth(Entity, sp_normalHeroHPGage, sp_normalHeroHPShadowGage);
 
         if (state == beforeHPState)
             return;
 
         beforeHPState = state;
-        (_look.Grey, _look.Dim) = state == HPState.Death ? (1f, 0.6f) : (0f, 1f);
-        sp_normalHeroHPGage.Color = Theme.Current.Color(state == HPState.Normal ? "good" : "bad");
+        HeroCard.Dress(trs_card, sp_normalHeroHPGage, state);
         Object.Get<Animator>()!.Play(state switch { HPState.Death => "Die", HPState.Critical => "Alert", _ => "On" });
     }
 }

@@ -46,19 +46,15 @@ public sealed class PersonaSkillAim
 
     public int TargetCount => _targets.Count;
 
-    /// <summary>False for a skill that lies all around its hero, or goes where the hero looks.</summary>
-    public bool CanTurn => !Skill.Row.indicator_rotate && Skill.dataContainer.Area is { } area
-        && (area.pos != Vector3.Zero || area.drType is DamageRangeType.Sector or DamageRangeType.Rectangle);
+    public bool CanTurn => IsTurnable(Skill);
 
     private static CameraManager Camera => CameraManager.Instance;
 
     private bool IsHarmful => Skill.Row.target == SKILL_DATA_TARGET_TYPE.enemy_target;
 
-    /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
-    public static bool IsPossible(CharacterEntity hero) =>
-        hero is { IsAlive: true, activeSkillArr: [var skill] } && skill.IsCooltimeConditionSatisfy()
-        && hero.Battle is { State: BattleManager.GameState.Playing, IsPersonaSkillProcessing: false }
-        && !hero.Battle.HasQueuedPersonaSkillUse() && !Time.BattlePause.IsPaused && Time.Scale > 0;
+    /// <summary>False for a skill that lies all around its hero, or goes where the hero looks.</summary>
+    public static bool IsTurnable(RuntimeSkill skill) => !skill.Row.indicator_rotate && skill.dataContainer.Area is { } area
+        && (area.pos != Vector3.Zero || area.drType is DamageRangeType.Sector or DamageRangeType.Rectangle);
 
     /// <summary>A direction without length leaves it as it was.</summary>
     public void Turn(Vector3 direction)

@@ -5,7 +5,7 @@ using Kav.Ui.Hud;
 namespace Kav.Ui.Battle;
 
 /// <param name="advStageID">The adventure's node, or -1.</param>
-public sealed record Data_PopupBattlePause(int stageID, int advStageID, IBattleExits Exits) : ISetData;
+public sealed record Data_PopupBattlePause(int stageID, int advStageID, IBattleExits? Exits) : ISetData;
 
 /// <summary>Stops the battle, tells what it takes to win it, and offers the ways out.</summary>
 public sealed class Popup_BattlePause : UiPopup
@@ -20,6 +20,7 @@ public sealed class Popup_BattlePause : UiPopup
     private Button btn_endBattle = null!;
     private Label txt_stage = null!;
     private Label txt_goal = null!;
+    private Label txt_keys = null!;
     private ScrollItemContainer<Condition> stm_condition = null!;
 
     private Data_PopupBattlePause data = null!;
@@ -35,7 +36,9 @@ public sealed class Popup_BattlePause : UiPopup
         battle.PauseTimer();
         SoundManager.Instance.PushMusic(PauseMusic);
 
-        txt_stage.Text = BattleWords.HeadingOf(Tables.CampaignStageTable13.Require(data.stageID));
+        txt_stage.Text = Tables.CampaignStageTable13[data.stageID] is { } stage ? BattleWords.HeadingOf(stage) : "";
+        txt_keys.Text = Tables.ClientStringTable.Get(CUserInfo.Instance.PrefBattleUseDPad ? "BATTLE_KEYS_PAD" : "BATTLE_KEYS");
+        btn_retry.Interactable = btn_endBattle.Interactable = data.Exits is not null;
         txt_goal.Text = BattleWords.GoalOf(battle);
 
         if (data.advStageID < 0)
@@ -63,8 +66,8 @@ public sealed class Popup_BattlePause : UiPopup
     {
         base.OnCreated();
         Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
-        btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits.OnRetryClicked)).AddTo(this);
-        btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits.OnExitClicked)).AddTo(this);
+        btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits!.OnRetryClicked)).AddTo(this);
+        btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits!.OnExitClicked)).AddTo(this);
     }
 
     // Late, so that the HUD does not take the same stroke for a new pause.

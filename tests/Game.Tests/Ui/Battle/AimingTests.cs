@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Engine.Hosting;
 using Kav.Battle.Scene;
+using Kav.Ui.Battle;
 
 namespace Game.Tests.Ui.Battle;
 
@@ -99,6 +100,34 @@ public sealed class AimingTests
 
         battle.Pilot.Strike(Key.D2);
         Assert.False(Time.BattlePause.IsPaused || battle.Manager.IsPersonaSkillProcessing);
+    }
+
+    [Fact]
+    public void A_lesson_can_show_an_aim_and_wait_for_the_real_one_while_it_holds_the_battle()
+    {
+        using var battle = new WatchedBattle();
+        var (pilot, card) = (battle.Pilot, Battle_Main.Instance!.TutorialHeroCell);
+        var events = new List<string>();
+        card.OnPersonaClickedObservable.Subscribe(_ => events.Add("clicked"));
+        card.OnPersonaSkillUsedObservable.Subscribe(_ => events.Add("used"));
+        battle.ReadySkills();
+
+        CustomTimeManager.Instance.PushGlobalPause();
+        (card.tutorialCaptureFirstClick, card.tutorialTimeStop) = (true, true);
+        pilot.Tap("trs_touchable#1");
+        Assert.Equal((CameraMode.SkillIndicator, null), (CameraManager.Instance.currentMode, Sight.Find("trs_aim")));
+
+        card.tutorialCaptureFirstClick = false;
+        pilot.Press(pilot.Reach("trs_touchable#1"));
+        pilot.Run(10);
+        Assert.Equal(["clicked"], events);
+
+        pilot.Release();
+        CustomTimeManager.Instance.PopGlobalPause();
+        pilot.Run(6);
+        Assert.Equal(["clicked", "used"], events);
+        Assert.False(card.Entity.activeSkillArr[0].IsCooltimeConditionSatisfy());
+        AssertFightGoesOn(battle);
     }
 
     private static void AssertFightGoesOn(WatchedBattle battle)

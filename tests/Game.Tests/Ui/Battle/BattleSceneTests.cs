@@ -4,6 +4,7 @@ using Kav;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
+using Kav.Features.Lobby;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 
@@ -44,11 +45,14 @@ public sealed class BattleSceneTests
             seconds + string.Concat(BattleManager.Instance.dmgHealStatisticDic.Values.Select(sums => (sums.givDmgSum, sums.gotDmgSum)));
     }
 
-    [Fact]
-    public void The_hud_makes_no_garbage()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_hud_makes_no_garbage(bool usesPad)
     {
         using var battle = new WatchedBattle(WardenDamper);
         battle.RunUntilPlaying();
+        Sight.Find("tgl_dpad")!.Get<Toggle>()!.IsOn = usesPad;
         battle.Manager.SetupTime(1000, 1000);
 
         foreach (var unit in battle.Manager.EntityList)
@@ -154,10 +158,93 @@ public sealed class BattleSceneTests
         battle.Pilot.Run(1);
         Assert.Null(UiManager.Instance.GetPanel("battle_resultintro"));
 
-        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
         battle.Pilot.Tap($"\"{answer}\"");
         battle.Pilot.WaitFor(isRecorded ? "trs_clear" : "panel_lobbynew");
         Assert.Equal(isRecorded, battle.Game.User.HasUserClearedStage(BreadRiot));
+    }
+
+    [Fact]
+    public void A_start_that_is_refused_leads_to_the_lobby()
+    {
+        using var battle = new WatchedBattle();
+        battle.End(win: false);
+        battle.Pilot.WaitFor("battle_result");
+
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new RefusingRoad();
+        battle.Pilot.Tap("trs_RetryBtn");
+        battle.Pilot.WaitFor("panel_lobbynew");
+
+        battle.WaitForScene(SceneType.Lobby);
+        battle.ExpectError("could not get ready");
+        Assert.Null(Battle_Main.Instance);
+    }
+
+    [Fact]
+    public void A_fault_in_the_sequence_is_told_and_leaves_a_way_out()
+    {
+        using var battle = new WatchedBattle();
+        SceneManager.Current.FindFirst<BattleScene>()!.Field.Started += () => throw new InvalidDataException("spoiled");
+
+        battle.Pilot.Tap("\"To the lobby\"");
+        battle.Pilot.WaitFor("panel_lobbynew");
+        battle.WaitForScene(SceneType.Lobby);
+        battle.ExpectError("spoiled");
+    }
+
+    [Theory]
+    [InlineData(BreadRiot, false, "well-cast skills")]
+    [InlineData(WardenDamper, false, "stronger squad")]
+    [InlineData(WardenDamper, true, "more levels")]
+    public void A_defeat_advises_only_what_can_be_done(int stageId, bool hasLab, string advice)
+    {
+        using var battle = new WatchedBattle(stageId);
+
+        if (hasLab)
+            LobbyDoors.Current.Add(new LabDoor());
+
+        battle.End(win: false);
+        battle.Pilot.Reach("trs_ExitBtn");
+        battle.Pilot.Run(0.5f);
+        Assert.Contains(advice, Texts("txt_ScoreDesc").Single());
+        Assert.Equal((3, hasLab), (Texts("txt_desc").Count, Sight.Find("btn_gotoLab") != null));
+    }
+
+    [Theory]
+    [InlineData(BreadRiot)]
+    [InlineData(WardenDamper)]
+    public void No_hero_stands_behind_the_cards(int stageId)
+    {
+        using var battle = new WatchedBattle(stageId);
+        battle.RunUntilPlaying();
+        var card = Battle_Main.Instance!.TutorialHeroCell;
+
+        while (battle.Manager.State == BattleManager.GameState.Playing)
+        {
+            if (CameraManager.Instance.currentMode != CameraMode.BossEntrance)
+            {
+                var lowest = battle.Manager.HeroList.Where(hero => hero.IsAlive).Min(hero => Camera.Main!.WorldToCanvas(hero.Position).Y);
+                Assert.InRange(lowest, card.Place.At(Vector2.One).Y, float.MaxValue);
+            }
+
+            battle.Pilot.Run(0.25f);
+        }
+    }
+
+    [Fact]
+    public void A_battle_that_is_no_stage_has_a_hud_and_a_pause()
+    {
+        using var game = new HeadlessGame();
+        UiBoot.RunStandalone();
+        var field = new BattleField(ConfigOf(BreadRiot), BreadRiot);
+        var hud = UiManager.Instance.OpenPanel<Battle_Main>();
+        hud.InitWithTestScene();
+        field.Started += hud.HandOverToPlayer;
+        field.Play().Forget();
+
+        game.Pilot.Tap("btn_pause");
+        game.Pilot.Tap("btn_Resume");
+        Assert.Equal((1, null), (Time.Scale, Sight.Find("trs_stageInfo")));
     }
 
     [Fact]
@@ -192,14 +279,29 @@ public sealed class BattleSceneTests
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
     }
 
+    private sealed class LabDoor : ILobbyDoor
+    {
+        public ContentType Content => ContentType.Lab;
+
+        public Task Enter(Data_PanelLobbyNew? wish) => Task.CompletedTask;
+    }
+
+    /// <summary>Refuses one report of a battle, and leaves all later commands to the offline server.</summary>
     private sealed class RefusingRoad : IServerRoad
     {
-        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) => Task.FromResult(new AjaxResponseResult
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
         {
-            cmd = command.Cmd,
-            err = AjaxResponseResult.Delivered,
-            response_code = 200,
-            res = new CReportEndBattleProtocolResponse { rsp_code = ResultCodes.Refused },
-        });
+            CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
+
+            return Task.FromResult(new AjaxResponseResult
+            {
+                cmd = command.Cmd,
+                err = AjaxResponseResult.Delivered,
+                response_code = 200,
+                res = parameter is CReportStartBattleProtocolParameter
+                    ? new CReportStartBattleProtocolResponse { rsp_code = ResultCodes.Refused }
+                    : new CReportEndBattleProtocolResponse { rsp_code = ResultCodes.Refused },
+            });
+        }
     }
 }

@@ -15,6 +15,7 @@ internal sealed class WatchedBattle : IDisposable
     public WatchedBattle(int stageId = BreadRiot, bool auto = false)
     {
         UiBoot.RunStandalone();
+        Settings.Current.Set("BATTLE_CASTS_BY_HAND", 3);
         Game.User.SetPrefBattleEnableAutoPersonaSkill(auto);
         CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(stageId));
         Pilot.Finish(CSceneModel.Current.Switching);
@@ -63,6 +64,13 @@ internal sealed class WatchedBattle : IDisposable
         Pilot.Frames(2);
         Pilot.Finish(CSceneModel.Current.Switching);
         Assert.Equal((scene, 1, false), (CSceneModel.Current.CurrentSceneType, Time.Scale, InputLock.Current.IsLocked));
+    }
+
+    /// <summary>For a test that provokes one.</summary>
+    public void ExpectError(string text)
+    {
+        Assert.Contains(text, Assert.Single(_log.Errors).ToString());
+        _log.Clear();
     }
 
     public void Dispose()

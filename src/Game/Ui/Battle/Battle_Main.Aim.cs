@@ -1,0 +1,223 @@
+using Engine.Graphics;
+using Kav.Battle.Units;
+using Kav.Sound;
+
+namespace Kav.Ui.Battle;
+
+// From the press on a ready card until its skill is cast or put back.
+public sealed partial class Battle_Main
+{
+    private const float LongestClick = 0.35f;
+    private const float ShortestDrag = 24;
+
+    private SceneObject trs_aim = null!;
+    [Child("trs_normalDPad")] private DPad normalDPad = null!;
+    private Label txt_aimSkill = null!;
+    private Label txt_aimEffect = null!;
+    private Label txt_aimHow = null!;
+
+    private PersonaSkillAim? _aim;
+    private PersonaSkillAim? _tutorialIndicator;
+    private GridItem_BattleHeroCell _aimingCell = null!;
+    private Grip _grip;
+    private Vector2 _aimStart;
+    private float _aimSeconds;
+    private bool _hasMoved;
+
+    private enum Grip
+    {
+        /// <summary>The card is dragged, and letting go casts.</summary>
+        Held,
+
+        /// <summary>The card was clicked or its number struck, and a second click casts.</summary>
+        Pointing,
+
+        Pad,
+    }
+
+    private static float skillChooseTime => Tables.BattleConfigTable.Data.persona_skill_limit_time / 1000f;
+
+    private float skillChooseRemainingTime => _aimingCell.tutorialTimeStop || _isLearningToAim
+        ? skillChooseTime
+        : skillChooseTime - _aimSeconds;
+
+    /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
+    public bool CanUsePersonaSkill(CharacterEntity entity) =>
+        HeroCard.IsReady(entity) && !_battle.IsPersonaSkillProcessing && !_battle.HasQueuedPersonaSkillUse();
+
+    // A lesson holds the battle still while it waits for the player's aim; a boss's entrance must not be broken into.
+    private bool MayAim(GridItem_BattleHeroCell cell) =>
+        CanUsePersonaSkill(cell.Entity) && IsPlaying && Time.Scale > 0 && (cell.tutorialTimeStop || !Time.BattlePause.IsPaused);
+
+    private void UpdateAiming()
+    {
+        var input = InputState.Current;
+
+        if (_aim is not null)
+        {
+            Steer(_aim, input);
+            return;
+        }
+
+        // The pause menu has the keys while time stands still.
+        if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying)
+            return;
+
+        if (tgl_dpad.IsOn)
+            ChooseByKeys(input);
+        else if (input.WasPressed(Key.Space))
+            OnPause();
+        else if (StruckCell(input) is { } cell)
+            BeginAim(cell, Grip.Pointing);
+    }
+
+    private GridItem_BattleHeroCell? StruckCell(InputState input)
+    {
+        for (var index = 0; index < modeNormalHeroCellList.Count; index++)
+        {
+            if (input.WasPressed(Key.D1 + index))
+                return modeNormalHeroCellList[index];
+        }
+
+        return null;
+    }
+
+    /// <summary>The picture of an aim that nobody steers. It stays until a real one begins.</summary>
+    private void ShowTutorialSkillIndicator(GridItem_BattleHeroCell cell)
+    {
+        EndTutorialIndicator();
+        _tutorialIndicator = new PersonaSkillAim(cell.Entity);
+        HideExceptHeroCell(cell.Entity.uid);
+    }
+
+    private void EndTutorialIndicator()
+    {
+        _tutorialIndicator?.Cancel();
+        _tutorialIndicator = null;
+        HideExceptHeroCellRecover();
+    }
+
+    private void BeginAim(GridItem_BattleHeroCell cell, Grip grip)
+    {
+        if (_aim is not null || cell.tutorialBlockInput || cell.tutorialCaptureFirstClick)
+            return;
+
+        EndTutorialIndicator();
+
+        if (!MayAim(cell))
+        {
+            cell.Refuse();
+            return;
+        }
+
+        _aim = new PersonaSkillAim(cell.Entity);
+        (_aimingCell, _aimStart, _aimSeconds, _hasMoved) = (cell, InputState.Current.Pointer, 0, false);
+        (txt_aimSkill.Text, txt_aimEffect.Text) = (_aim.Skill.Row.name, _aim.Skill.Row.description);
+        trs_aim.SetActive(true);
+
+        if (grip == Grip.Pad)
+        {
+            SetUIToPersonaSkillUseMod(isAiming: true);
+        }
+        else
+        {
+            normalDPad.Show(cell.Place.Centre);
+            normalDPad.SetPadZero();
+        }
+
+        HideExceptHeroCell(cell.Entity.uid);
+        Sounds.Play("aim.start");
+        SetGrip(_aim, grip);
+    }
+
+    private void SetGrip(PersonaSkillAim aim, Grip grip)
+    {
+        _grip = grip;
+
+        txt_aimHow.Text = Strings.Get(grip switch
+        {
+            Grip.Held => aim.CanTurn ? "BATTLE_AIM_DRAG" : "BATTLE_AIM_AROUND",
+            Grip.Pad => aim.CanTurn ? "BATTLE_AIM_PAD" : "BATTLE_AIM_PAD_AROUND",
+            _ => aim.CanTurn ? "BATTLE_AIM_POINT" : "BATTLE_AIM_POINT_AROUND",
+        });
+
+        // There is nothing to point at, but a newcomer wants to read what the skill does.
+        if (grip == Grip.Pointing && !aim.CanTurn && !_isLearningToAim)
+            EndAim(cast: true);
+    }
+
+    private void Steer(PersonaSkillAim aim, InputState input)
+    {
+        _aimSeconds += Time.UnscaledDelta;
+        _hasMoved |= Vector2.Distance(input.Pointer, _aimStart) > ShortestDrag;
+        normalDPad.GageValue = dPad.GageValue = skillChooseRemainingTime / skillChooseTime;
+
+        if (_grip == Grip.Pad)
+            SteerByKeys(aim, input);
+        else if (_hasMoved && aim.CanTurn)
+            SteerByPointer(aim, input.Pointer);
+
+        var isLetGo = _grip == Grip.Held && !input.IsHeld();
+        var isClicked = _grip == Grip.Pointing && (input.WasPressed() || StruckCell(input) == _aimingCell);
+
+        if (input.WasPressed(PointerButton.Secondary) || !CanUsePersonaSkill(aim.Hero))
+            EndAim(cast: false);
+        else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _isLearningToAim))
+            SetGrip(aim, Grip.Pointing);
+        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || skillChooseRemainingTime <= 0)
+            EndAim(cast: true);
+    }
+
+    // On the card the pointer is a stick; out on the field the skill goes where it points.
+    private void SteerByPointer(PersonaSkillAim aim, Vector2 pointer)
+    {
+        var stick = normalDPad.FeedInput(pointer);
+        var isOnPad = _grip == Grip.Held && Vector2.Distance(pointer, _aimingCell.Place.Centre) <= normalDPad.range;
+
+        if (isOnPad || Camera.Main?.CanvasToGround(pointer) is not { } spot)
+        {
+            TurnTo(new Vector3(stick.X, 0, stick.Y));
+            return;
+        }
+
+        TurnTo(spot - aim.Hero.Position);
+        normalDPad.Lean(new Vector2(aim.Direction.X, aim.Direction.Z));
+    }
+
+    private void TurnTo(Vector3 direction)
+    {
+        if (_aim is not { CanTurn: true } aim)
+            return;
+
+        var reached = aim.TargetCount;
+        aim.Turn(direction);
+
+        if (aim.TargetCount > reached)
+            Sounds.Play("aim.move");
+    }
+
+    private void EndAim(bool cast)
+    {
+        (var aim, _aim) = (_aim!, null);
+        trs_aim.SetActive(false);
+        normalDPad.Hide();
+        Sounds.Play(cast ? "aim.fire" : "aim.cancel");
+
+        if (_grip == Grip.Pad)
+            SetUIToPersonaSkillUseMod(isAiming: false);
+
+        if (!cast)
+            aim.Cancel();
+        else if (_grip == Grip.Pad)
+            PlayFireBtnEff();
+
+        // Once the persona is on its way, it is the one who brings the cards back.
+        if (!cast || !aim.Cast())
+            HideExceptHeroCellRecover();
+
+        if (cast)
+            CountCastByHand();
+
+        _aimingCell.OnAimEnded();
+    }
+}

@@ -1,0 +1,93 @@
+using Kav.Battle.Scene;
+using Kav.Features.Tutorial;
+
+namespace Kav.Ui.Battle;
+
+// The options, the pause and the tactics button.
+public sealed partial class Battle_Main
+{
+    private const int FastSpeedIdx = 1;
+
+    /// <summary>It is shown once it has been given an action.</summary>
+    public Button btn_strategy = null!;
+
+    public Image sp_strategyGauge = null!;
+
+    private SceneObject trs_topRightMenu = null!;
+    private SceneObject trs_strategy_glow = null!;
+    private SceneObject sp_Lock_auto = null!;
+    private SceneObject sp_Lock_skip = null!;
+    private SceneObject sp_Lock_speed = null!;
+    private Toggle tgl_auto = null!;
+    private Toggle tgl_skip = null!;
+    private Toggle tgl_speed = null!;
+    private Toggle tgl_dpad = null!;
+    private Button btn_pause = null!;
+
+    private bool tutorialBlockUseStrategy;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    private static bool AreOptionsOpen => ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
+
+    public void LockStrategyBtn() => tutorialBlockUseStrategy = true;
+
+    public void UnlockStrategyBtn() => tutorialBlockUseStrategy = false;
+
+    private void InitMenu()
+    {
+        ShowPreferences();
+        InitOption(tgl_auto, sp_Lock_auto, User.SetPrefBattleEnableAutoPersonaSkill);
+        InitOption(tgl_skip, sp_Lock_skip, isOn => User.PrefBattleSkipPersonaCutScene = isOn);
+        InitOption(tgl_speed, sp_Lock_speed, _ => _battle.ToggleGameSpeed());
+
+        tgl_dpad.SetSilently(User.PrefBattleUseDPad);
+        tgl_dpad.Values.Subscribe(SwitchMode).AddTo(this);
+        tgl_dpad.Changed.Subscribe(_ => PlayDeckAppear()).AddTo(this);
+
+        tgl_dpad.Interactable = btn_pause.Interactable = !EntryTutorialManager.Instance.IsDoingTutorial;
+        btn_pause.Clicked.Subscribe(_ => OnPause()).AddTo(this);
+    }
+
+    private void ShowPreferences()
+    {
+        tgl_auto.SetSilently(User.PrefBattleEnableAutoPersonaSkill);
+        tgl_skip.SetSilently(User.PrefBattleSkipPersonaCutScene);
+        tgl_speed.SetSilently(User.PrefNewBattleSpdIdx == FastSpeedIdx);
+    }
+
+    private void InitOption(Toggle toggle, SceneObject padlock, Action<bool> change)
+    {
+        var isOpen = BattleStageTestEnvironment.IsBattleSceneTestMode || AreOptionsOpen;
+        toggle.Interactable = isOpen;
+        padlock.SetActive(!isOpen);
+
+        toggle.Changed.Subscribe(change).AddTo(this);
+        toggle.Pressed.Where(_ => !isOpen).Subscribe(_ => ExplainLock()).AddTo(this);
+    }
+
+    private static void ExplainLock()
+    {
+        var rule = Tables.ContentOpenTable.FindByContentType(CONTENT_OPEN_TYPE.BATTLE_MODE);
+
+        if (Tables.CampaignStageTable13[rule?.condition_value ?? 0] is { } stage)
+            UiManager.Instance.ToastMessageOnceInDuration(Strings.Get("BATTLE_LOCKED", stage.title3));
+    }
+
+    private void UpdateMenu()
+    {
+        var (isShown, charge) = (_hasStarted && !_hasSpotlight, _battle.GetStrategyCooltimeRatio());
+        trs_topRightMenu.SetActive(isShown);
+
+        btn_strategy.Object.SetActive(isShown && !tutorialBlockUseStrategy && btn_strategy.Action is not null);
+        btn_strategy.Interactable = _battle.CanUseStrategyMode;
+        sp_strategyGauge.Amount = charge;
+        trs_strategy_glow.SetActive(charge >= 1);
+    }
+
+    private void OnPause()
+    {
+        if (btn_pause.Interactable && Time.Scale > 0)
+            UiManager.Instance.OpenPopup<Popup_BattlePause>(new Data_PopupBattlePause(stageID, advStageID, Exits));
+    }
+}

@@ -1,0 +1,105 @@
+using Engine.Animation;
+using Kav.Battle.Units;
+using Kav.Ui.Hud;
+
+namespace Kav.Ui.Battle;
+
+/// <summary>A hero's small card in pad mode. It grows while that hero is the chosen one.</summary>
+public sealed class ScrollItem_heroCell : ScrollItemBase
+{
+    private const float RestingScale = 0.6f;
+
+    private UiRect trs_card = null!;
+    private SceneObject trs_empty = null!;
+    private SceneObject trs_heroRoot = null!;
+    private SceneObject trs_personaRoot = null!;
+    private Image tex_ground = null!;
+    private Image tex_normalHeroThumb = null!;
+    private Image tex_normalPersonaThumb = null!;
+    private Image sp_heroCooltime = null!;
+    private Image sp_personaCooltime = null!;
+    private Image sp_normalHeroHPGage = null!;
+    private Image sp_normalHeroHPShadowGage = null!;
+    private Label txt_heroLv = null!;
+    private Label txt_HeroName = null!;
+    private Label txt_personaLv = null!;
+    private Label txt_personaName = null!;
+
+    private CharacterEntity? entity;
+    private HPState beforeHPState;
+    private bool beforeSkillReady;
+    private float _wantedScale = RestingScale;
+
+    /// <summary>It steps back while another hero's skill is aimed.</summary>
+    public bool IsFaded { get; set; }
+
+    public void InitEmpty()
+    {
+        trs_empty.SetActive(true);
+        trs_heroRoot.SetActive(false);
+        trs_personaRoot.SetActive(false);
+        Resize(RestingScale);
+    }
+
+    public void Init(CharacterEntity hero)
+    {
+        var persona = hero.personaDataContainer!;
+        entity = hero;
+
+        tex_ground.Show($"ground/{BattleWords.ElementOf(hero.Row)}");
+        tex_normalHeroThumb.Show($"bust/{hero.Row.icon}");
+        tex_normalPersonaThumb.Show($"persona/{persona.baseData.icon}");
+        (txt_HeroName.Text, txt_heroLv.Text) = (hero.Row.name, BattleWords.LevelOf(hero.baseDataContainer));
+        (txt_personaName.Text, txt_personaLv.Text) = (persona.baseData.name, BattleWords.LevelOf(persona));
+        Resize(RestingScale);
+    }
+
+    /// <summary>The deck rises as a whole; the card only shows its state anew.</summary>
+    public void PlayAppear() => beforeHPState = HPState.Invalid;
+
+    public void PlayScaleUp() => _wantedScale = 1;
+
+    public void ResumeScale() => _wantedScale = RestingScale;
+
+    /// <summary>Once a frame, while its deck is shown.</summary>
+    public void Update()
+    {
+        HeroCard.Fade(gameObject.GetOrAdd<UiGroup>(), IsFaded);
+
+        if (Math.Abs(trs_card.Object.LocalScale.X - _wantedScale) > 0.001f)
+            Resize(float.Lerp(trs_card.Object.LocalScale.X, _wantedScale, HeroCard.Ease));
+
+        if (entity == null)
+            return;
+
+        var isReady = HeroCard.IsReady(entity);
+        var state = HeroCard.ShowHealth(entity, sp_normalHeroHPGage, sp_normalHeroHPShadowGage);
+        sp_heroCooltime.Amount = HeroCard.AutoSkillWait(entity);
+        sp_personaCooltime.Amount = entity.activeSkillArr[0].CooltimeRatioReverse;
+
+        if (state != beforeHPState || isReady != beforeSkillReady)
+            Show(state, isReady);
+    }
+
+    private void Show(HPState state, bool isReady)
+    {
+        (beforeHPState, beforeSkillReady) = (state, isReady);
+        txt_HeroName.Object.SetActive(!isReady);
+        txt_personaName.Object.SetActive(isReady);
+        HeroCard.Dress(trs_card, sp_normalHeroHPGage, state);
+
+        gameObject.Get<Animator>()!.Play(state switch
+        {
+            HPState.Death => "Die",
+            HPState.Critical => isReady ? "Hp30_Alert_Skill" : "Hp30_Alert_Normal",
+            _ => isReady ? "Skill" : "On",
+        });
+    }
+
+    // The row makes room by size, not by scale.
+    private void Resize(float scale)
+    {
+        trs_card.Object.LocalScale = new Vector3(scale, scale, 1);
+        transform.Size = trs_card.Size * scale;
+    }
+}

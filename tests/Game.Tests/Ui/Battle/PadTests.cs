@@ -1,0 +1,91 @@
+using Engine.Hosting;
+using Kav.Ui.Battle;
+
+namespace Game.Tests.Ui.Battle;
+
+public sealed class PadTests
+{
+    [Theory]
+    [InlineData("", -1, 0)]
+    [InlineData("btn_RIGHT", -1, 1)]
+    [InlineData("btn_DOWN btn_DOWN", -1, 2)]
+    [InlineData("btn_RIGHT btn_RIGHT btn_RIGHT", -1, 0)]
+    [InlineData("btn_LEFT", -1, 2)]
+    [InlineData("btn_RIGHT", 1, 2)]
+    [InlineData("btn_UP", 0, 2)]
+    public void The_arrows_go_round_the_heroes_who_are_ready(string arrows, int cooling, int chosen)
+    {
+        using var battle = InPadMode();
+        var heroes = new[] { 2, 0, 3, 1, 4 }.Select(slot => battle.Manager.HeroBySlotList[slot]).Where(hero => hero != null).ToList();
+        heroes.ElementAtOrDefault(cooling)?.activeSkillArr[0].remainingCoolTime = 10;
+
+        foreach (var arrow in arrows.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            battle.Pilot.Tap(arrow);
+
+        battle.Pilot.Tap("btn_persona");
+        battle.Pilot.WaitFor("txt_aimSkill");
+        Assert.Equal(heroes[chosen]!.activeSkillArr[0].Row.name, WatchedBattle.Texts("txt_aimSkill").Single());
+    }
+
+    [Theory]
+    [InlineData("button")]
+    [InlineData("key")]
+    [InlineData("time")]
+    public void The_skill_keeps_its_direction_when_the_pad_is_let_go(string ending)
+    {
+        using var battle = InPadMode();
+        var pilot = battle.Pilot;
+        pilot.Strike(Key.Right);
+        pilot.Strike(Key.Space);
+        pilot.Drag("Touchable", new Vector2(-300, 300), rest: 0.1f);
+
+        switch (ending)
+        {
+            case "button": pilot.Tap("btn_personaFire"); break;
+            case "key": pilot.Strike(Key.Space); break;
+        }
+
+        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: ending == "time" ? 6 : 0.1f);
+        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, Angles.Direction(-45)), 0, 2);
+
+        pilot.Run(5);
+        Assert.False(Time.BattlePause.IsPaused);
+        pilot.Reach("btn_persona");
+    }
+
+    [Fact]
+    public void Skills_that_cast_themselves_do_not_keep_the_aim_button_from_hiding()
+    {
+        using var battle = InPadMode();
+
+        for (var cast = 0; cast < 3; cast++)
+            Battle_Main.Instance!.HideExceptHeroCellRecover();
+
+        battle.Pilot.Tap("btn_persona");
+        Assert.Null(Sight.Find("btn_persona"));
+
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.Reach("btn_persona");
+        Assert.Null(Sight.Find("btn_personaFire"));
+    }
+
+    [Fact]
+    public void The_mode_is_kept_for_the_next_battle()
+    {
+        using var battle = InPadMode();
+        battle.End(win: false);
+        battle.Pilot.Tap("trs_RetryBtn");
+        battle.WaitForScene(SceneType.Battle);
+
+        battle.Pilot.WaitFor("trs_APad");
+        Assert.Null(Sight.Find("trs_touchable"));
+    }
+
+    private static WatchedBattle InPadMode()
+    {
+        var battle = new WatchedBattle();
+        battle.Pilot.Tap("tgl_dpad");
+        battle.ReadySkills();
+        return battle;
+    }
+}
