@@ -6,7 +6,7 @@ namespace Kav.Features.Campaign;
 /// <summary>The straight way through the campaign: its ordinary stages in their order, without adventures and special stages.</summary>
 public static class CampaignRoad
 {
-    // Even with the best of aims, the three heroes of the start get no further without gaining levels.
+    // After this stage the three heroes of the start lose nine fights in ten, until they gain levels.
     private const int ReachOfFirstSquad = 18100005;
 
     public static IEnumerable<CampaignStage13Data> Stages =>

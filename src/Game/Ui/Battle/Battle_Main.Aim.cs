@@ -41,13 +41,9 @@ public sealed partial class Battle_Main
         ? skillChooseTime
         : skillChooseTime - _aimSeconds;
 
-    /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
-    public bool CanUsePersonaSkill(CharacterEntity entity) =>
-        HeroCard.IsReady(entity) && !_battle.IsPersonaSkillProcessing && !_battle.HasQueuedPersonaSkillUse();
+    public static bool CanUsePersonaSkill(CharacterEntity entity) => PersonaSkillAim.IsFree(entity);
 
-    // A lesson holds the battle still while it waits for the player's aim; a boss's entrance must not be broken into.
-    private bool MayAim(GridItem_BattleHeroCell cell) =>
-        CanUsePersonaSkill(cell.Entity) && IsPlaying && Time.Scale > 0 && (cell.tutorialTimeStop || !Time.BattlePause.IsPaused);
+    private static bool MayAim(GridItem_BattleHeroCell cell) => PersonaSkillAim.IsPossible(cell.Entity, inLesson: cell.tutorialTimeStop);
 
     private void UpdateAiming()
     {

@@ -52,6 +52,14 @@ public sealed class PersonaSkillAim
 
     private bool IsHarmful => Skill.Row.target == SKILL_DATA_TARGET_TYPE.enemy_target;
 
+    /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
+    public static bool IsFree(CharacterEntity hero) =>
+        HeroCard.IsReady(hero) && !hero.Battle.IsPersonaSkillProcessing && !hero.Battle.HasQueuedPersonaSkillUse();
+
+    /// <summary>An aim does not break into a pause or a boss's entrance, but a lesson holds the battle still to wait for it.</summary>
+    public static bool IsPossible(CharacterEntity hero, bool inLesson = false) =>
+        IsFree(hero) && hero.Battle.State == BattleManager.GameState.Playing && Time.Scale > 0 && (inLesson || !Time.BattlePause.IsPaused);
+
     /// <summary>False for a skill that lies all around its hero, or goes where the hero looks.</summary>
     public static bool IsTurnable(RuntimeSkill skill) => !skill.Row.indicator_rotate && skill.dataContainer.Area is { } area
         && (area.pos != Vector3.Zero || area.drType is DamageRangeType.Sector or DamageRangeType.Rectangle);

@@ -66,9 +66,15 @@ public sealed class BattleSceneTests
         battle.Pilot.AfterFrame = () => picture.Build();
         battle.Pilot.Run(50);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        battle.Pilot.Run(10);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        // A buffer may still grow once; steady garbage would be in both.
+        Assert.Equal(0, Math.Min(GarbageOfTenSeconds(), GarbageOfTenSeconds()));
+
+        long GarbageOfTenSeconds()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            battle.Pilot.Run(10);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
     }
 
     [Fact]
