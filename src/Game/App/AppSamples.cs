@@ -60,3 +60,9 @@ internal sealed class ProfileSample() : AppSample(Popup_Profile.Key, Popup_Profi
 internal sealed class NameSample() : AppSample(Piece_ProfileName.Key, Piece_ProfileName.Open);
 
 internal sealed class PictureSample() : AppSample(Piece_ProfileChange.Key, Piece_ProfileChange.Open);
+
+internal sealed class NameFormSample() : AppSample("popup_profilename", () => UiManager.Instance.OpenPopup<Popup_ProfileName>());
+
+internal sealed class PictureFormSample() : AppSample("popup_profile_change", () => UiManager.Instance.OpenPopup<Popup_Profile_Change>());
+
+internal sealed class TaggedProfileSample() : AppSample("pop_profile", () => CLobbyProfilePopupPresenter.Open());

@@ -8,6 +8,9 @@ public sealed partial class CApplicationManager : Singleton<CApplicationManager>
 {
     public SaveTroubles SaveTroubles { get; } = new();
 
+    /// <summary>The models of tagged popups and panels hear of every fetched template from the moment they exist.</summary>
+    public void LoaderInitialize() => _ = CModelManager.Instance;
+
     protected override void OnCreated()
     {
         base.OnCreated();

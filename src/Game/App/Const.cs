@@ -28,10 +28,15 @@ public static class Const
 
     public static string VersionLine => $"{BuildType} {CMiscFunc.GetAppVersion()} / {AddressableConst.ResourcesVersion}";
 
-    /// <summary>Empty in a build without a web site, as is the next.</summary>
+    /// <summary>Empty in a build without a web site, as are the next two.</summary>
     public static string TermsofServiceUrl => WebPage("/terms.php");
 
     public static string PrivacyPolicyUrl => WebPage("/privacy_policy.php");
+
+    public static string HelpCenterUrl => WebPage(WebViewHelper.TicketPage);
+
+    /// <summary>Where a newer version is to be had. Empty in a build that no store carries.</summary>
+    public static string AppStoreUrl => PropertyFile.Application["quillmarsh.support.store-page"];
 
     private static BuildConfig Config => GameLoop.Current.Service(static () =>
         AssetStore.Current.TryLoad<BuildConfig>(BuildConfig.Address) ?? new(BuildType.Live, CPreferences.NETWORK_TYPE.MOCK_LOCAL));

@@ -8,6 +8,7 @@ public sealed class InitScene : CSceneBase
     protected override void OnCreated()
     {
         InitSceneStart = true;
+        DevOption.Initialize();
         CApplicationManager.Place();
     }
 

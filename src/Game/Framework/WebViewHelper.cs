@@ -6,7 +6,7 @@ namespace Kav.Framework;
 /// <summary>Opens terms, notices and the help centre in the player's browser.</summary>
 public static class WebViewHelper
 {
-    private const string TicketPage = "/mobile/support/write/index.php";
+    public const string TicketPage = "/mobile/support/write/index.php";
 
     /// <summary>False if nothing was opened. Only web addresses are: any other could make the system start a program.</summary>
     public static bool ShowUrl(string? url)

@@ -12,6 +12,7 @@ public sealed class AccountTests
     [InlineData(AuthSignInResult.Succeed, 0, "Linked", PLATFORM_TYPE.AOS)]
     [InlineData(AuthSignInResult.Succeed, 710, "Not linked", PLATFORM_TYPE.GUEST)]
     [InlineData(AuthSignInResult.Faulted, 0, "Not linked", PLATFORM_TYPE.GUEST)]
+    [InlineData(AuthSignInResult.NotImplemented, 0, "Not linked", PLATFORM_TYPE.GUEST)]
     [InlineData(AuthSignInResult.Canceled, 0, null, PLATFORM_TYPE.GUEST)]
     public void Linking_tells_how_it_went_unless_the_player_cancelled(
         AuthSignInResult signIn, int code, string? told, PLATFORM_TYPE platform)

@@ -63,5 +63,36 @@ public sealed class AdventureSaveTests
         Assert.True(Store.GetLocalSaveData<Run>("1", out _) && Store.GetLocalSaveData<Run>("2", out _));
     }
 
+    [Theory]
+    [InlineData(true, "Confirm", true, true)]
+    [InlineData(true, "Cancel", false, false)]
+    [InlineData(false, "OK", false, false)]
+    [InlineData(false, "Cancel", false, true)]
+    public void A_waiting_adventure_is_given_up_only_by_the_answer_that_says_so(bool onMap, string answer, bool resumes, bool isKept)
+    {
+        using var game = new HeadlessGame();
+        var (ui, resumed) = (UiBoot.RunStandalone(), false);
+        var map = new AdventureSaveData_Minimap { adventureStages = new() { [7] = new() { status = AdventureStage.StageStatus.Current } } };
+
+        Store.AddSaveData(AdventureSaveData_Minimap.Key, map);
+        game.Pilot.Finish(Store.SendSaveProtocol());
+        Assert.False(Ask());
+
+        game.Pilot.Finish(Store.SendLoadProtocol());
+        Assert.True(Ask());
+        game.Pilot.Run(0.5f);
+
+        if (onMap)
+            ui.OnEscape();
+
+        game.Pilot.Tap($"\"{answer}\"");
+        game.Pilot.Run(1);
+
+        Assert.Equal((resumes, isKept), (resumed, game.User.HasBattlePlayData));
+        Assert.Equal(isKept, Store.GetSaveData(AdventureSaveData_Minimap.Key, out map) && map.adventureStages[7].status != 0);
+
+        bool Ask() => onMap ? Store.ShowSaveNoticeForPlay(() => resumed = true) : Store.ShowSaveNoticeForReset();
+    }
+
     private sealed record Run(int Stage, string Turn);
 }

@@ -54,4 +54,46 @@ public sealed class ProfileTests
         game.Pilot.WaitUntilGone(Confirm);
         Assert.Equal((chosen.heroData.icon, chosen.heroData.actor_id), (game.User.Photourl, game.Server.User.profile_id));
     }
+
+    [Fact]
+    public void The_windows_of_their_own_change_name_and_picture_and_then_close()
+    {
+        using var game = new HeadlessGame();
+        var (ui, photo) = (UiBoot.RunStandalone(), game.User.Photourl);
+
+        ui.OpenPopup<Popup_ProfileName>();
+        game.Pilot.Run(0.5f);
+        Assert.False(Sight.Find("btn_Confirm")!.Get<Button>()!.Interactable);
+        game.Pilot.Tap("INPUT_User_Name_Field");
+        game.Pilot.Type("Ember");
+        game.Pilot.Tap("btn_Confirm");
+        game.Pilot.WaitUntilGone("btn_Confirm");
+
+        var cells = ui.OpenPopup<Popup_Profile_Change>().Object.AllInChildren<CProfileHeroCellPresenter>();
+        var other = cells.First(cell => cell.heroData.icon != photo && game.User.HasUserHeroByCharId(cell.heroData.actor_id));
+        var icon = other.heroData.icon;
+
+        game.Pilot.Run(0.5f);
+        game.Pilot.Tap(other.Object.InChildren<Button>()!);
+        game.Pilot.Tap("btn_Confirm");
+        game.Pilot.WaitUntilGone("btn_Confirm");
+        Assert.Equal(("Ember", icon), (game.Server.User.nickname, game.User.Photourl));
+    }
+
+    [Fact]
+    public void A_held_back_key_closes_one_tagged_popup_and_the_one_below_is_still_live()
+    {
+        using var game = new HeadlessGame();
+
+        UiBoot.RunStandalone();
+        CLobbyProfilePopupPresenter.Open();
+        UIPopup.Open("Sure?", "");
+        game.Pilot.Run(0.5f);
+        InputState.Current.SetKey(Key.Escape, down: true);
+        game.Pilot.Run(1);
+
+        game.User.VIPLevel.Value = 1200;
+        Assert.Equal(CConstants.PopupTag.Profile, CPopupModel.Current.GetCurrentOpenedPopup().Tag);
+        Assert.NotNull(Sight.Find("\"1,200\""));
+    }
 }

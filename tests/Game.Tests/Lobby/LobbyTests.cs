@@ -179,6 +179,9 @@ public sealed class LobbyTests
 
         visit.Pilot.WaitFor($"\"+{reward}\"", seconds: 2);
         Assert.Equal(before + reward, visit.Game.User.Fuels.CurrentValue);
+
+        // The notice counts as a first visit to the shop, whose guide waits behind it.
+        visit.Pilot.Tap("popup_contentguide/btn_Close");
         visit.Pilot.Reach("btn_Settings");
     }
 

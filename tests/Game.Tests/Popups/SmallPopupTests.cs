@@ -81,7 +81,8 @@ public sealed class SmallPopupTests
         game.Pilot.Run(1);
         Assert.True(popup.IsShown);
 
-        popup.OnClose();
+        game.Pilot.Tap("btn_OK");
+        game.Pilot.WaitFor("panel_login");
         Assert.False(continued);
     }
 

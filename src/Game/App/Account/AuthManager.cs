@@ -6,8 +6,8 @@ namespace Kav.App;
 /// <summary>Turns a sign-in into the account that is stored on this device. It shows nothing: its callers tell the player.</summary>
 public sealed class AuthManager : CSingleton<AuthManager>
 {
-    /// <summary>The services that this build can sign in to.</summary>
-    public Dictionary<PLATFORM_TYPE, IAuthImpl> auths { get; } = [];
+    /// <summary>The services that have been asked for so far.</summary>
+    public Dictionary<PLATFORM_TYPE, IAuthImpl?> auths { get; } = [];
 
     /// <exception cref="IOException">The pass code cannot be read, so there may well be an account.</exception>
     public static bool IsSignIn => User.PrefAccountUserId.Length > 0 && !string.IsNullOrEmpty(User.PrefAccountPassCode);
@@ -92,13 +92,21 @@ public sealed class AuthManager : CSingleton<AuthManager>
     /// <summary>Forgets the account and all that is bound to it; the next login makes a new guest.</summary>
     public void ClearAuths()
     {
-        foreach (var service in auths.Values)
-            service.SignOut();
-
+        AuthSignOut();
         ForgetLocalProgress();
         CPlatformManager.ResetDeviceId();
         User.ClearPrefAccount(CPreferences.NetworkType);
     }
+
+    public void AuthSignOut()
+    {
+        foreach (var service in auths.Values)
+            service?.SignOut();
+    }
+
+    /// <summary>One for each platform, made at its first use. None for a platform without a sign-in.</summary>
+    public IAuthImpl? CreateAuthWithLoginType(PLATFORM_TYPE platformType) => auths[platformType] = auths.GetValueOrDefault(platformType)
+        ?? platformType switch { PLATFORM_TYPE.AOS => new GoogleAuth(), PLATFORM_TYPE.FACEBOOK => new FacebookAuth(), _ => null };
 
     /// <summary>What the command layer has answered with a dialog of its own needs no second one.</summary>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
@@ -141,14 +149,19 @@ public sealed class AuthManager : CSingleton<AuthManager>
         if (platformType == PLATFORM_TYPE.GUEST)
             return (Preferences.DeviceID, default);
 
-        if (!auths.TryGetValue(platformType, out var service))
+        if (CreateAuthWithLoginType(platformType) is not { } service)
             return (null, new(false, UNSUPPORTED_PLATFORM));
 
         try
         {
             var signed = await service.Sign();
 
-            return (signed.user?.id_token, new(false, signed.result == AuthSignInResult.Canceled ? 0 : ABNORMAL_PLATFORM_COMMUNICATION));
+            return (signed.user?.id_token, new(false, signed.result switch
+            {
+                AuthSignInResult.Canceled => 0,
+                AuthSignInResult.NotImplemented => UNSUPPORTED_PLATFORM,
+                _ => ABNORMAL_PLATFORM_COMMUNICATION,
+            }));
         }
         finally
         {

@@ -17,6 +17,7 @@ public sealed class PlatformInfo
     public required string id_token;
     public string? auth_id;
     public string? name;
+    public AuthType authType;
 }
 
 public enum AuthSignInResult
@@ -25,4 +26,12 @@ public enum AuthSignInResult
     Canceled,
     Faulted,
     NotImplemented,
+}
+
+public enum AuthType
+{
+    Guest,
+    Facebook,
+    Google,
+    Apple,
 }

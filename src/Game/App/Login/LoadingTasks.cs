@@ -101,3 +101,15 @@ internal sealed class LoginTask_SoundLoadAssets : LoginTask
         return LoginTaskStatus.Succeeded;
     }
 }
+
+/// <summary>Makes sure that the screens which later scenes fetch can be opened by their tags.</summary>
+internal sealed class LoginTask_LoaderInitialize : LoginTask
+{
+    public override LoginTaskType type => LoginTaskType.LoaderInitialize;
+
+    protected override Task<LoginTaskStatus> OnRunAsync()
+    {
+        CApplicationManager.Instance.LoaderInitialize();
+        return Task.FromResult(LoginTaskStatus.Succeeded);
+    }
+}

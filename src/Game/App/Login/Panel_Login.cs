@@ -27,10 +27,12 @@ public sealed partial class Panel_Login : UiBase
 
     public async Task WaitForPrologue()
     {
+        // From here on the game waits for the player, not the player for the game.
+        trs_LoadingGauge.SetActive(false);
+
         if (!prologueView.IsPlaying)
             return;
 
-        trs_LoadingGauge.SetActive(false);
         await this.Until(() => !prologueView.IsPlaying);
         await this.Delay(EntranceMilliseconds, Clock.Unscaled);
     }

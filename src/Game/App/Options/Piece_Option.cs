@@ -42,16 +42,16 @@ public sealed class Piece_Option : UiPiece
     private Button btn_PrivacyPolicy = null!;
     private Label txt_Version = null!;
 
-    public static Task Open() => UiManager.Instance.DisplayDialogWithPieceAsync(new MessageBoxInfo
+    public static Task Open(OptionTap tab = OptionTap.Audio) => UiManager.Instance.DisplayDialogWithPieceAsync(new MessageBoxInfo
     {
         mb_Title = Words.Of("COMMON_OPTION_TEXT"),
         windowSize = WindowSize,
         str_PieceName = Key,
-        pieceData = new Data_PieceOption(),
+        pieceData = new Data_PieceOption { Tab = tab },
         mb_BtnInfos = [new ButtonInfo(Words.Of("COMMON_CLOSE_TEXT"))],
     });
 
-    public override void SetData(ISetData data) => list_Menu[0].IsOn = true;
+    public override void SetData(ISetData data) => list_Menu[(int)((data as Data_PieceOption)?.Tab ?? OptionTap.Audio)].IsOn = true;
 
     protected override void OnCreated()
     {
@@ -143,4 +143,16 @@ public sealed class Piece_Option : UiPiece
     }
 }
 
-public sealed class Data_PieceOption : ISetData;
+public sealed class Data_PieceOption : ISetData
+{
+    public OptionTap Tab { get; init; }
+}
+
+public enum OptionTap
+{
+    Audio,
+    Video,
+    Account,
+    About,
+    Notification,
+}

@@ -7,6 +7,7 @@ public sealed class Piece_ProfileChange : UiPiece
 
     private static readonly Vector2 WindowSize = new(1450, 750);
 
+    private readonly CompositeDisposable _clicks = [];
     private Image tex_normalHeroThumb = null!;
     private Label txt_Name = null!;
     private Label txt_Hero = null!;
@@ -15,22 +16,29 @@ public sealed class Piece_ProfileChange : UiPiece
 
     private static CUserInfo User => CUserInfo.Instance;
 
+    /// <summary>In a window of its own the heroes keep the table's order, and a locked one says nothing.</summary>
+    private bool StandsAlone => parentPanel is ProfileForm;
+
     public static void Open() => ProfileDialog.Open("LOBBY_PROFILE_POPUP_TITLE", WindowSize, Key, new Data_PieceProfileChange());
 
     public override void SetData(ISetData data)
     {
         txt_Name.Text = User.Nickname;
         selectItem = null;
-        Template.Repeat(heroCell, Tables.HeroBasicTable.Values.OrderByDescending(IsOwned), CreateHeroCell);
+        _clicks.Clear();
+        Template.Repeat(heroCell, Tables.HeroBasicTable.Values.OrderByDescending(hero => !StandsAlone && IsOwned(hero)), CreateHeroCell);
     }
+
+    protected override void OnCreated() => _clicks.AddTo(this);
 
     private static bool IsOwned(ActorBasicTableData hero) => User.HasUserHeroByCharId(hero.actor_id);
 
     private void CreateHeroCell(SceneObject copy, ActorBasicTableData hero)
     {
-        var cell = copy.Get<CProfileHeroCellPresenter>()!;
+        var cell = copy.GetOrAdd<CProfileHeroCellPresenter>();
 
-        cell.Setup(hero, OnClickCell);
+        cell.Setup(hero);
+        _clicks.Add(cell.ObserveClickCell().Subscribe(OnClickCell));
         cell.SetLock(!IsOwned(hero));
         cell.SetSelect(false);
 
@@ -40,14 +48,15 @@ public sealed class Piece_ProfileChange : UiPiece
 
     private void OnClickCell(CProfileHeroCellPresenter cell)
     {
-        if (!IsOwned(cell.heroData))
+        if (IsOwned(cell.heroData))
+        {
+            Select(cell);
+            ProfileDialog.Allow(this, () => Confirm(cell.heroData).Forget());
+        }
+        else if (!StandsAlone)
         {
             UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SYSMSG_HERO_DONHAVE_ERROR"));
-            return;
         }
-
-        Select(cell);
-        ProfileDialog.Allow(this, () => Confirm(cell.heroData).Forget());
     }
 
     private void Select(CProfileHeroCellPresenter cell)

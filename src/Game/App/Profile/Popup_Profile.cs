@@ -16,6 +16,8 @@ public sealed class Popup_Profile : UiPopup
 
     public static void Open() => UiManager.Instance.OpenPopup(Key);
 
+    public override void SetData(ISetData data) => txt_Name.Text = (data as Data_PopupProfile)?.nickname ?? CUserInfo.Instance.Nickname;
+
     protected override void OnCreated()
     {
         var user = CUserInfo.Instance;
@@ -33,4 +35,9 @@ public sealed class Popup_Profile : UiPopup
         txt_Num.Text = $"{CUserInfo.Instance.Useridx}";
         txt_Lv.Text = Words.Of("PROFILE_POPUP_LEADER_LEVEL", CUserInfo.Instance.LeaderLevel);
     }
+}
+
+public sealed class Data_PopupProfile : ISetData
+{
+    public string nickname = "";
 }

@@ -20,10 +20,21 @@ internal static class ProfileDialog
     public static void Allow(UiPiece piece, Action confirm) =>
         SetConfirm(piece, new ButtonInfo { name = Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), action = confirm, closeAfterAction = false });
 
-    public static void Close(UiPiece piece) => (piece.parentPanel as Popup_MessageBox)?.OnHide(0);
+    public static void Close(UiPiece piece)
+    {
+        if (piece.parentPanel is ProfileForm form)
+            form.Close();
+        else
+            piece.parentPanel?.OnHide(0);
+    }
 
-    private static void SetConfirm(UiPiece piece, ButtonInfo button) =>
-        (piece.parentPanel as Popup_MessageBox)?.ChangeDImmedState(0, button, -1);
+    private static void SetConfirm(UiPiece piece, ButtonInfo button)
+    {
+        if (piece.parentPanel is ProfileForm form)
+            form.SetConfirm(button.action);
+        else
+            (piece.parentPanel as Popup_MessageBox)?.ChangeDImmedState(0, button, -1);
+    }
 
     private static ButtonInfo Dimmed(string reason) =>
         new() { name = Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), isDimmed = true, disableMessage = reason, closeAfterAction = false };

@@ -28,15 +28,19 @@ public sealed class CScanEventOpenPopup : UiPiece
         tgl_DontShow.SetSilently(false);
     }
 
-    protected override void OnDisabled()
+    public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
     {
-        base.OnDisabled();
+        base.OnHide(duration, finished);
 
-        if (_notice is null || !tgl_DontShow.IsOn)
+        if (_notice is not { } notice)
             return;
 
-        Settings.Current.Set(KeyOf(_notice.eventId), Time.UtcNow.ToString("O"));
-        Settings.Current.Save();
+        _notice = null;
+
+        if (tgl_DontShow.IsOn)
+            Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
+
+        ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
     }
 
     private static string KeyOf(int eventId) => $"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{eventId}";

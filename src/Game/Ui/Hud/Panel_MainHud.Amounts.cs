@@ -1,3 +1,5 @@
+using Kav.Features.Scanner;
+using Kav.Features.Scanner.Simulation;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
 namespace Kav.Ui.Hud;
@@ -12,12 +14,13 @@ public sealed partial class Panel_MainHud
 
     private int m_CurrentSoulPieceID;
 
-    /// <summary>While the scanner spins for a jackpot, fuel takes its time to roll up.</summary>
-    public bool IsJackpotSpinning { get; set; }
-
     private CScanTimerPresenter fuelsTimer => field ??= Group(FuelsWithTimer).trs_FuelTimer!.GetOrAdd<CScanTimerPresenter>();
 
-    private float FuelSeconds => IsJackpotSpinning ? JackpotSeconds : RollingCounter.RollSeconds;
+    /// <summary>While the scanner spins for a jackpot, fuel takes its time to roll up.</summary>
+    private static float FuelSeconds =>
+        CModelManager.Instance.Get<CScanModel>() is { status: CScanConstans.GAMESTATUS.SPIN, Scan_Result.scanState.forceJackpot: true }
+            ? JackpotSeconds
+            : RollingCounter.RollSeconds;
 
     public void OnChangeDna(long amount) => Group(DNAs).Counter.Show(amount);
 

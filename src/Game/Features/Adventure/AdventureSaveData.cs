@@ -1,0 +1,90 @@
+namespace Kav.Features.Adventure;
+
+/// <summary>Where a running adventure stands on its map, as the server keeps it.</summary>
+public struct AdventureSaveData_Minimap
+{
+    public const string Key = "minimapData";
+
+    public int mainStageId;
+    public int currentAdvStageId;
+    public List<int> clearedAdvStages;
+    public Dictionary<int, AdventureStage> adventureStages;
+    public Dictionary<string, AdventurePath> adventurePaths;
+    public Dictionary<int, AdvStageMissionInfo> adventureMissions;
+    public int remainLimitTime;
+}
+
+/// <summary>What all earlier runs of one adventure have seen. It is kept on this device, under the id of its main stage.</summary>
+public sealed class AdventureLocalSaveData_Past
+{
+    public List<int> clearedStagesPos = [];
+    public List<string> paths = [];
+}
+
+/// <summary>One stage on an adventure's map.</summary>
+public sealed class AdventureStage
+{
+    public int advStageId;
+
+    /// <summary>The stage whose outcome declared this one cleared, if any did.</summary>
+    public int changeAdvStageId;
+
+    public int pos;
+    public StageStatus status;
+    public int iconId;
+    public int effectId = -1;
+    public bool isEndStage;
+
+    public enum StageStatus
+    {
+        None,
+        Current,
+        Cleared,
+        Discover,
+        Choosable,
+        CurrentEnd,
+        ChoosableEnd,
+        Hide,
+    }
+}
+
+/// <summary>The way between two stages.</summary>
+public sealed class AdventurePath
+{
+    /// <summary>The two positions, the smaller first, joined by an underscore.</summary>
+    public string pathId = "";
+
+    public PathStatus status;
+    public PathStatus pastStatus;
+    public PathDirection direction;
+    public bool isPassed;
+
+    public enum PathStatus
+    {
+        None,
+        Passed,
+        Unpassed,
+        ArrowLeft,
+        ArrowRight,
+        Hide,
+    }
+
+    public enum PathDirection
+    {
+        None,
+        Up,
+        Down,
+    }
+}
+
+/// <summary>How far one mission of the running adventure has come.</summary>
+public sealed class AdvStageMissionInfo
+{
+    public CampaignAdvStageMissionTable13Data mission = new();
+
+    /// <summary>In an earlier run.</summary>
+    public bool beforeCleared;
+
+    public bool cleared;
+    public int mobKillCnt;
+}

@@ -1,0 +1,27 @@
+namespace Kav.Features.Adventure;
+
+// What the player is asked while a saved adventure waits. Both answer whether they have asked, and the caller then stops.
+public sealed partial class CAdventureSaveManager
+{
+    /// <summary>On the map: go on with it, or give it up.</summary>
+    public bool ShowSaveNoticeForPlay(Action okAction) =>
+        baseNoticePopup("SAVE_SYSTEM_PLAY", okAction, "COMMON_CAMPAIGN_CONFIRM_TEXT", GiveUp, closeOnlyButton: true);
+
+    /// <summary>Before a change to heroes, personas or gear, which the saved squad would not match.</summary>
+    public bool ShowSaveNoticeForReset() => baseNoticePopup("SAVE_SYSTEM_RESET", GiveUp, "COMMON_OK_TEXT", null, closeOnlyButton: false);
+
+    private void GiveUp() => SendResetProtocol().Forget();
+
+    private bool baseNoticePopup(string strTable, Action okAction, string okStringKey, Action? cancelAction, bool closeOnlyButton)
+    {
+        if (!IsLoaded || !CUserInfo.Instance.HasBattlePlayData)
+            return false;
+
+        var strings = Tables.ClientStringTable;
+        ButtonInfo[] buttons = [new(strings.Get(okStringKey), okAction), new(strings.Get("COMMON_CANCEL_TEXT"), cancelAction)];
+
+        UiManager.Instance.DisplayDialog(
+            new MessageBoxInfo("", strings.Get(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
+        return true;
+    }
+}
