@@ -25,7 +25,8 @@ public sealed class SoundTablesStep : IBakeStep
 
     private static void BakeMixer(YamlValue yaml, BakeOutput output)
     {
-        yaml.Only("groups", "snapshots", "music_fade_seconds", "tune", "speed_spread", "routes", "common_sounds", "default_sounds", "pools");
+        yaml.Only(
+            "groups", "snapshots", "music_fade_seconds", "tune", "speed_spread", "routes", "common_sounds", "default_sounds", "pools");
         output.AddText(MixerData.Address, GameJson.Serialize(ReadMixer(yaml)), Bundle, nameof(MixerData));
 
         var defaults = new SoundAssetData.Stored(Priority: 0, ReadSounds<GlobalSoundType>(yaml["default_sounds"]));

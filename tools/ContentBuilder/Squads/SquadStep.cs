@@ -23,7 +23,8 @@ public sealed class SquadStep : IBakeStep
             int IdOf(YamlValue key) => ids.TryGetValue(key.Text(), out var id) ? id : throw key.Error("nobody in the cast has this key");
 
             var squads = new ExpectedSquads(
-                [.. source.Yaml["members"].Items.Select(member => new ExpectedSquads.Member(IdOf(member["hero"]), IdOf(member["persona"]), member["slot"].Int()))],
+                [.. source.Yaml["members"].Items.Select(member =>
+                    new ExpectedSquads.Member(IdOf(member["hero"]), IdOf(member["persona"]), member["slot"].Int()))],
                 [.. Enumerable.Range(1, HighestLevel).Select(level => GrowthAt(source.Yaml, level))],
                 planets.SelectMany(planet => planet.Yaml["stages"].Items).ToDictionary(
                     stage => stage["id"].Int(),
@@ -36,7 +37,8 @@ public sealed class SquadStep : IBakeStep
     private static ExpectedSquads.Growth GrowthAt(YamlValue source, int level)
     {
         var gear = From("gear").Items.Select(number => number.Int()).ToList();
-        return new(Math.Max(level - source["personas_behind"].Int(), 1), From("persona_skill").Int(), From("synergy").Float(), gear[0], gear[1]);
+        return new(
+            Math.Max(level - source["personas_behind"].Int(), 1), From("persona_skill").Int(), From("synergy").Float(), gear[0], gear[1]);
 
         YamlValue From(string steps) => source[steps].Members.Last(step => int.Parse(step.Key) <= level);
     }

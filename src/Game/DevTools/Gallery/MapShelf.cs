@@ -21,7 +21,8 @@ internal sealed class MapShelf : IGalleryShelf
             var isStage = char.IsDigit(spot.Key[0]);
             var mark = copy.InChildren<Image>()!;
             mark.Show(isStage ? "node/on" : spot.Key.StartsWith("torch", StringComparison.Ordinal) ? "torch/on" : $"map/{spot.Key}");
-            (mark.Rect.SizeDelta, mark.Rect.Pivot) = (mark.Picture!.Size * (isStage ? 1 : 0.7f), new Vector2(0.5f, isStage ? 0.55f : 0.05f));
+            mark.Rect.SizeDelta = mark.Picture!.Size * (isStage ? 1 : 0.6f);
+            mark.Rect.Pivot = new Vector2(0.5f, isStage ? 0.55f : 0.05f);
             copy.InChildren<Label>()!.Text = isStage ? spot.Key : "";
             copy.Get<UiRect>()!.AnchoredPosition = spot.Value with { Y = -spot.Value.Y };
         });

@@ -15,7 +15,8 @@ internal sealed record Nebula(Vector3 Dark, Vector3 Mid, Vector3 Hot, float Seed
         var strength = (1.25f - offCentre * 1.15f) * Power;
         var heat = SmoothStep(.5f, .78f, cloud * .55f + wisps * .5f) * strength;
 
-        var colour = Dark * (1.15f - offCentre * .7f) + Mid * (SmoothStep(.36f, .74f, cloud) * strength * .85f) + Hot * (heat * heat * 1.1f);
+        var colour = Dark * (1.15f - offCentre * .7f) + Mid * (SmoothStep(.36f, .74f, cloud) * strength * .85f)
+            + Hot * (heat * heat * 1.1f);
         var dust = SmoothStep(.55f, .8f, Layered(place * 2.6f + warp, 5));
         return new Vector4(colour * (1 - .55f * dust), 1);
     }

@@ -74,7 +74,8 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
         return Clouds > 0 ? Saturate(Clouds * 2.2f) * SmoothStep(.6f - Clouds * .12f, .76f, Layered(swirled, Detail)) : 0;
     }
 
-    private static float Windows(Vector3 place) => SmoothStep(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9;
+    private static float Windows(Vector3 place) =>
+        SmoothStep(.5f, .7f, Layered(place * 7, 3)) * MathF.Pow(SolidNoise.At(place * 110), 6) * 9;
 
     private Vector3 Bands(Vector3 place)
     {
@@ -88,7 +89,7 @@ internal sealed record Planet(Vector3 Sea, Vector3 Land, Vector3 High, Vector3 A
         var height = Layered(warped, Detail);
         var dryness = Above(.5f, height);
         var sea = Sea * (.85f + .65f * SmoothStep(.36f, .51f, height));
-        var relief = Math.Clamp(1 + (height - Layered(warped + Sun * .03f, Detail)) * 6, .7f, 1.3f);
+        var relief = Math.Clamp(1 + (height - Layered(warped + Sun * .03f, Detail)) * 5, .74f, 1.16f);
         return (Vector3.Lerp(sea, Vector3.Lerp(Land, High, SmoothStep(.55f, .7f, height)) * relief, dryness), dryness);
     }
 }
