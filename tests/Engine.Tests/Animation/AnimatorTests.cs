@@ -100,7 +100,8 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_pattern_stands_for_a_family_of_states() => Assert.Equal(["hit_9_loop", "hit_10_loop"], AnimatorController.Family("hit_{9..10}_loop"));
+    public void A_pattern_stands_for_a_family_of_states() =>
+        Assert.Equal(["hit_9_loop", "hit_10_loop"], AnimatorController.Family("hit_{9..10}_loop"));
 
     private AnimatorState State(string name, Motion motion) => new(name, motion) { Behaviours = { () => new Noting(_journal) } };
 

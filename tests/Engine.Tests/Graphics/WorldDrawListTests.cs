@@ -87,10 +87,8 @@ public sealed class WorldDrawListTests : EngineTest
         unit.Add(new FloatingText { Text = "+", Number = 3, Life = 99 });
 
         Play();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Play();
 
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(Play));
 
         void Play()
         {

@@ -91,10 +91,8 @@ public sealed class ClockTests : EngineTest
         });
 
         Tick(100);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Tick(10_000);
 
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.Equal(0, Garbage.Of(() => Tick(10_000)));
     }
 
     private static async Task After(Wait wait, Action action)

@@ -37,7 +37,8 @@ public sealed class HierarchyTests : EngineTest
     [Fact]
     public void A_scale_of_zero_makes_no_NaN()
     {
-        var child = new SceneObject("child", new SceneObject("flat") { LocalScale = new Vector3(2, 0, 0) }) { Position = new Vector3(4, 5, 6) };
+        var flat = new SceneObject("flat") { LocalScale = new Vector3(2, 0, 0) };
+        var child = new SceneObject("child", flat) { Position = new Vector3(4, 5, 6) };
 
         Assert.Equal(new Vector3(2, 0, 0), child.LocalPosition);
     }

@@ -129,7 +129,8 @@ public sealed class LifeCycleTests : EngineTest
         Assert.NotSame(second, pool.Take());
     }
 
-    private Probe Watch(string name, SceneObject? parent = null, bool active = true) => new SceneObject(name, parent, active).Add(new Probe(_journal));
+    private Probe Watch(string name, SceneObject? parent = null, bool active = true) =>
+        new SceneObject(name, parent, active).Add(new Probe(_journal));
 
     private string Journal()
     {

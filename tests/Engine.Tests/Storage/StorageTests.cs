@@ -12,7 +12,8 @@ public sealed class StorageTests : EngineTest
         Settings.Current.Set("name", "Wick");
         Restart(folder.Root);
 
-        Assert.Equal(("Wick", 2, 7), (Settings.Current.GetString("name"), Settings.Current.GetInt("speed"), Settings.Current.GetInt("volume", 7)));
+        var kept = Settings.Current;
+        Assert.Equal(("Wick", 2, 7), (kept.GetString("name"), kept.GetInt("speed"), kept.GetInt("volume", 7)));
     }
 
     [Theory]

@@ -90,9 +90,8 @@ public sealed class ScrollingTests : UiFixture
         var (clock, gauge, list) = (The<Label>("txt_Clock"), The<Image>("sp_Gauge"), new DrawList());
 
         Play(0, 1000);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Play(1000, 11_000);
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+
+        Assert.Equal(0, Garbage.Of(() => Play(1000, 11_000)));
 
         void Play(int first, int end)
         {

@@ -43,11 +43,9 @@ public sealed class WholeBattleTests
         Brawl.Start(monsters: 12);
         Play(seconds: 100);
 
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Play(seconds: 40);
-
         // What is left is one entry in the queue for each persona's skill, and the odd new record in a stock.
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 12_000);
+        Assert.InRange(Garbage.Of(() => Play(seconds: 40)), 0, 12_000);
+        Assert.Equal(BattleManager.GameState.Playing, BattleManager.Instance.State);
 
         void Play(int seconds)
         {

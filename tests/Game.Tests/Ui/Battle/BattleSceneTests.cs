@@ -66,15 +66,7 @@ public sealed class BattleSceneTests
         battle.Pilot.AfterFrame = () => picture.Build();
         battle.Pilot.Run(50);
 
-        // A buffer may still grow once; steady garbage would be in both.
-        Assert.Equal(0, Math.Min(GarbageOfTenSeconds(), GarbageOfTenSeconds()));
-
-        long GarbageOfTenSeconds()
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            battle.Pilot.Run(10);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        Assert.Equal(0, Garbage.Of(() => battle.Pilot.Run(10)));
     }
 
     [Fact]
