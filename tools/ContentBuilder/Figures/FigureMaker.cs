@@ -30,11 +30,12 @@ public sealed class FigureMaker
         "src/Engine/Graphics/StageTheme.cs", Formulas.FormulaReader.Folder,
     ];
 
-    /// <summary>The files that all figures draw on, for a job that uses one.</summary>
-    public IReadOnlyList<SourceFile> Sources => [.. _content.Files("figures", "*.yaml"), .. _content.Files("clips", "*.yaml")];
-
     /// <summary>The records that have a figure.</summary>
     public IEnumerable<SourceFile> Records => _content.Files("cast", "*.yaml").Where(file => file.Yaml.Has("figure"));
+
+    /// <summary>The files that a figure draws on. The clips of other anatomies are none of them.</summary>
+    public IEnumerable<SourceFile> SourcesOf(string key) => _content.Files("figures", "*.yaml").Concat(
+        _content.Files("clips", "*.yaml").Where(file => file.Name == "common" || file.Name == RecordOf(key)["figure"]["anatomy"].Text()));
 
     /// <summary>What a figure takes from its record, for a job's inputs.</summary>
     public string InputOf(string key) => $"{RecordOf(key)["element"]} {RecordOf(key)["figure"]}";

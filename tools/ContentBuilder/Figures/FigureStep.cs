@@ -14,7 +14,7 @@ public sealed class FigureStep : IBakeStep
     {
         var maker = new FigureMaker(content);
 
-        return maker.Records.Select(record => new BakeJob(record.Name, maker.Sources, output =>
+        return maker.Records.Select(record => new BakeJob(record.Name, maker.SourcesOf(record.Name), output =>
         {
             var bundle = $"figures-{record.FolderName}";
             var model = maker.Make(record.Name, FigureMaker.BattleDetail);

@@ -15,7 +15,7 @@ internal static class WorldSheets
     private static readonly string[] FighterClips =
     [
         "idle", "walk", "run", "spawn", "entrance", "warning", "attack0", "attack1", "attack2", "autoskill", "skill1", "skill2",
-        "activeskill", "hit", "stun", "knockback", "airborne", "down", "death", "win", "lose",
+        "activeskill", "hit", "stun", "knockback", "airborne", "down", "death", "win", "lose", "pose", "ready", "skill0",
     ];
 
     public static void ShowCast(SceneObject stage, string[] addresses) =>
