@@ -1,5 +1,6 @@
 using Engine.Desktop;
 using Engine.Hosting;
+using Kav;
 using Kav.App;
 using Kav.DevTools;
 
@@ -25,6 +26,9 @@ static int RunInWindow(Launch launch)
     var isPlayed = launch.Script is null;
     var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     var playersFolder = Path.Combine(home, "SecondMatch");
+
+    if (launch.IsPlain)
+        HeadStart.Begin(launch.DataFolder ?? playersFolder);
 
     using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, launch.IsPlain ? playersFolder : null);

@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Raylib_cs;
+using Canvas = Engine.Ui.Canvas;
 
 namespace Engine.Desktop.Ui;
 
@@ -11,6 +12,7 @@ public sealed unsafe class TexturePages : IDisposable
 
     private readonly Dictionary<string, (Texture2D Texture, long LastDrawn)> _pages = new(StringComparer.OrdinalIgnoreCase);
     private readonly AssetStore _store = AssetStore.Current;
+    private readonly HashSet<string> _halved = [];
     private long _frame;
 
     public TexturePages() => _store.Reloaded += Drop;
@@ -26,6 +28,8 @@ public sealed unsafe class TexturePages : IDisposable
         }
     }
 
+    private static bool IsWindowFine => Raylib.GetRenderWidth() > Canvas.Width && Raylib.GetRenderHeight() > Canvas.Height;
+
     public void Dispose()
     {
         _store.Reloaded -= Drop;
@@ -35,6 +39,12 @@ public sealed unsafe class TexturePages : IDisposable
     internal void EndFrame()
     {
         _frame++;
+
+        if (_halved.Count > 0 && IsWindowFine)
+        {
+            Drop([.. _halved]);
+            _halved.Clear();
+        }
 
         foreach (var (address, page) in _pages)
         {
@@ -59,7 +69,7 @@ public sealed unsafe class TexturePages : IDisposable
     {
         try
         {
-            return Upload(_store.ReadPage(address));
+            return Upload(address, _store.ReadPage(address));
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)
         {
@@ -68,15 +78,22 @@ public sealed unsafe class TexturePages : IDisposable
         }
     }
 
-    private static Texture2D Upload(PicturePage page)
+    private Texture2D Upload(string address, PicturePage page)
     {
         var isPicture = page.Channels == 4;
+
+        // A backdrop has two texels to a unit. A window that shows one at most is spared three quarters of its memory and upload.
+        var shrink = isPicture && (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height) && !IsWindowFine ? 2 : 1;
         Texture2D texture;
 
-        fixed (byte* pixels = page.Decode())
+        if (shrink > 1)
+            _halved.Add(address);
+
+        fixed (byte* pixels = shrink > 1 ? page.DecodeHalved() : page.Decode())
         {
+            var (width, height) = (page.Width / shrink, page.Height / shrink);
             var format = isPicture ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedGrayscale;
-            var image = new Image { Data = pixels, Width = page.Width, Height = page.Height, Mipmaps = 1, Format = format };
+            var image = new Image { Data = pixels, Width = width, Height = height, Mipmaps = 1, Format = format };
             texture = Raylib.LoadTextureFromImage(image);
         }
 

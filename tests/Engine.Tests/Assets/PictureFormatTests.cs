@@ -20,6 +20,23 @@ public sealed class PictureFormatTests
     }
 
     [Fact]
+    public void A_halved_page_is_the_mean_of_every_four_texels_in_every_band()
+    {
+        const int width = 6, height = 134;
+        var pixels = new byte[width * height * 4];
+
+        new Random(1).NextBytes(pixels);
+
+        var means = from y in Enumerable.Range(0, height / 2)
+                    from x in Enumerable.Range(0, width / 2)
+                    from channel in Enumerable.Range(0, 4)
+                    let at = (2 * y * width + 2 * x) * 4 + channel
+                    select (byte)((pixels[at] + pixels[at + 4] + pixels[at + width * 4] + pixels[at + width * 4 + 4] + 2) / 4);
+
+        Assert.Equal(means, PicturePage.Encode(pixels, width, height, 4).DecodeHalved());
+    }
+
+    [Fact]
     public void A_cut_off_page_is_refused_when_read()
     {
         var bytes = PicturePage.Encode(new byte[400], 10, 10, 4).ToBytes();

@@ -1,4 +1,7 @@
+using System.Buffers;
 using System.IO.Compression;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 
 namespace Engine.Assets.Pictures;
 
@@ -42,6 +45,27 @@ public sealed class PicturePage
     {
         var pixels = GC.AllocateUninitializedArray<byte>(ByteCount);
         Parallel.For(0, _bands.Length, index => Unpack(_bands[index], pixels.AsSpan(RangeOf(index))));
+        return pixels;
+    }
+
+    /// <summary>Unpacks a picture of even sides at half its width and height, without ever holding the whole of it.</summary>
+    public byte[] DecodeHalved()
+    {
+        if (Channels != 4 || Width % 2 != 0 || Height % 2 != 0)
+            throw new InvalidOperationException("Only a picture with even sides can be halved.");
+
+        var pixels = GC.AllocateUninitializedArray<byte>(ByteCount / 4);
+
+        Parallel.For(0, _bands.Length, index =>
+        {
+            var (start, length) = RangeOf(index).GetOffsetAndLength(ByteCount);
+            var rows = ArrayPool<byte>.Shared.Rent(length);
+
+            Unpack(_bands[index], rows.AsSpan(0, length));
+            Halve(MemoryMarshal.Cast<byte, uint>(rows), MemoryMarshal.Cast<byte, uint>(pixels.AsSpan(start / 4, length / 4)), Width);
+            ArrayPool<byte>.Shared.Return(rows);
+        });
+
         return pixels;
     }
 
@@ -106,6 +130,27 @@ public sealed class PicturePage
             Add(rows.Slice(start, Stride), rows.Slice(start - Stride, Stride));
     }
 
+    // Two channels at a time, each with eight bits of room for its sum.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    private static void Halve(ReadOnlySpan<uint> texels, Span<uint> halved, int width)
+    {
+        const uint lanes = 0x00FF00FF, half = 0x00020002;
+
+        for (int to = 0, row = 0; to < halved.Length; row += 2 * width)
+        {
+            for (var at = row; at < row + width; at += 2)
+            {
+                var (a, b, c, d) = (texels[at], texels[at + 1], texels[at + width], texels[at + width + 1]);
+                var even = (a & lanes) + (b & lanes) + (c & lanes) + (d & lanes) + half;
+                var odd = ((a >> 8) & lanes) + ((b >> 8) & lanes) + ((c >> 8) & lanes) + ((d >> 8) & lanes) + half;
+
+                halved[to++] = ((even >> 2) & lanes) | (((odd >> 2) & lanes) << 8);
+            }
+        }
+    }
+
+    // The title waits for this, which cannot wait for the runtime to find it worth optimising.
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Add(Span<byte> row, ReadOnlySpan<byte> above)
     {
         var at = 0;

@@ -1,0 +1,18 @@
+using System.Runtime;
+using Quillmarsh.Corvane;
+
+namespace Kav;
+
+/// <summary>Puts the idle cores to work while the window opens, on what the title is about to need.</summary>
+internal static class HeadStart
+{
+    /// <param name="folder">Keeps the list of what the last start had to compile. Without the list, or room for it, nothing fails.</param>
+    public static void Begin(string folder)
+    {
+        ProfileOptimization.SetProfileRoot(folder);
+        ProfileOptimization.StartProfile("start.profile");
+
+        // It opens the catalogue and wakes the readers. Whatever fails here fails again where the game can tell of it.
+        _ = Task.Run(() => PropertyFile.Application);
+    }
+}
