@@ -9,7 +9,7 @@ public sealed record CameraLerpData(
     public static readonly CameraLerpData FrontFacing = new(7.6f, 13, -12.8f, -25, 0, new Vector3(0, 0.9f, 1.3f), 3);
     public static readonly CameraLerpData Diagonal =
         FrontFacing with { yRot = 24, centerOffset = new Vector3(0.5f, 0.9f, 1), smoothScale = 2 };
-    public static readonly CameraLerpData Aiming = new(17, 17, -14, -14, 0, new Vector3(0, 0, 2.5f), 7);
+    public static readonly CameraLerpData Aiming = new(16, 16, -15, -15, 0, new Vector3(0, 0, 3), 7);
 
     private const float minRegionScale = 5;
     private const float maxRegionScale = 22;

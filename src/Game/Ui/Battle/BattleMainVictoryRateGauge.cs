@@ -8,7 +8,7 @@ public sealed class BattleMainVictoryRateGauge : Component
     private const float Sweep = 160;
     private const float NeedleSpeed = 3;
     private const float SecondsPerMood = 2;
-    private const float SpeechSeconds = 3.5f;
+    private const float SpeechSeconds = 4.5f;
     private const float SecondsBetweenSpeeches = 12;
 
     private static readonly string[] Moods = ["smoking", "guttering", "flickering", "glowing", "blazing"];
@@ -29,6 +29,8 @@ public sealed class BattleMainVictoryRateGauge : Component
     /// <summary>What Dwindle says in each mood, from the worst to the best.</summary>
     public Func<int, string>? speechTextGetterDelegate { get; set; }
 
+    public void Say(string words) => (victorySpeechTXT.Text, _sinceSpeech) = (words, 0);
+
     protected override void OnUpdate()
     {
         _shown = float.Lerp(_shown, ratio, Math.Min(Time.UnscaledDelta * NeedleSpeed, 1));
@@ -48,6 +50,6 @@ public sealed class BattleMainVictoryRateGauge : Component
 
         // The odds swing with every wave, and a remark on each swing would be chatter.
         if (speechTextGetterDelegate is not null && _sinceSpeech >= SecondsBetweenSpeeches)
-            (victorySpeechTXT.Text, _sinceSpeech) = (speechTextGetterDelegate(mood), 0);
+            Say(speechTextGetterDelegate(mood));
     }
 }

@@ -16,6 +16,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     private int stageID = None;
     private int advStageID = None;
+    private bool didClearStageBefore;
     private BattleManager _battle = null!;
     private Battle_BossWarning _bossWarning = null!;
     private Battle_BossSpawnCamera _bossEntrance = null!;
@@ -28,8 +29,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     /// <summary>Where the pause menu leads. Without them it only resumes.</summary>
     public IBattleExits? Exits { get; set; }
-
-    public bool didClearStageBefore { get; private set; }
 
     private static ClientStringTable Strings => Tables.ClientStringTable;
 
@@ -66,6 +65,9 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     {
         trs_start.SetActive(false);
         _hasStarted = true;
+
+        if (_isLearningToAim && !didClearStageBefore && !tgl_auto.IsOn)
+            trs_victoryRateRoot.Say(Strings.Get("BATTLE_HINT_WATCH"));
     }
 
     public void BlockTouchEvent() => trs_blocker.SetActive(true);

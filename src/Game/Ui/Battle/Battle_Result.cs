@@ -131,8 +131,8 @@ public sealed partial class Battle_Result : UiBase
         var feats = data.isAdventure ? Missions() : StarConditions();
         Fill(stm_starItem, feats, (star, feat) => star.Show(feat));
 
-        // A hero alone has all the stars for the same thing.
-        var lines = data is { isAdventure: false, heroParticipantCnt: 1 } ? feats[^1..] : feats;
+        var isAlone = data is { isAdventure: false, heroParticipantCnt: 1 };
+        var lines = isAlone ? [feats[^1] with { Text = Strings.Get("BATTLE_WON_ALONE") }] : feats;
         Fill(stm_normalMissionItem, lines, (row, feat) => row.Show(feat));
         Fill(stm_rewardItem, data.rewardList, (cell, reward) => cell.Show(reward));
 

@@ -8,7 +8,8 @@ namespace Kav.Ui.Battle;
 public sealed class PersonaSkillAim
 {
     // Those who are not reached yet must still be seen, or there is nothing to aim at.
-    private const float Darkness = 0.55f;
+    private const float Darkness = 0.62f;
+    private const float Shine = 0.9f;
 
     private readonly List<CharacterEntity> _targets = [];
     private readonly SkillIndicatorUINew _indicator;
@@ -30,6 +31,9 @@ public sealed class PersonaSkillAim
 
         var factory = SkillIndicatorFactory.Instance;
         _indicator = IsHarmful ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
+
+        if (IsHarmful)
+            _indicator.Reset(Theme.Current.Color(BattleWords.ElementOf(hero.personaDataContainer!.baseData)));
 
         ShowOthersSkills(false);
         Camera.PlayBlackLayerFadeIn(Darkness);
@@ -106,6 +110,7 @@ public sealed class PersonaSkillAim
     private static void Mark(CharacterEntity unit, bool isReached)
     {
         Camera.SetObjectAboveDarkScreen(unit.Object, isReached);
+        unit.Look.Figure.Aura = isReached ? Shine : 0;
 
         if (isReached)
             unit.ShowBottomIndicator();
@@ -128,7 +133,12 @@ public sealed class PersonaSkillAim
         SkillIndicatorFactory.Instance.Return(_indicator);
         CustomTimeManager.Instance.PopGlobalPause();
         Camera.SetDOF(_hadDepthOfField);
-        Hero.Battle.EntityList.ForEach(static unit => unit.HideHPBar());
+
+        foreach (var unit in Hero.Battle.EntityList)
+        {
+            unit.HideHPBar();
+            unit.Look.Figure.Aura = 0;
+        }
     }
 
     private void GiveBackTheView()
