@@ -98,7 +98,8 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     {
         var type = ControlSounds.For(clicked);
 
-        if (type == CommonAudioType.Btn_Toggle && !clicked.Get<Toggle>()!.IsOn)
+        // The click has not reached the switch yet.
+        if (type == CommonAudioType.Btn_Toggle && clicked.Get<Toggle>()!.IsOn)
             Sounds.Play("ui.switch.off");
         else if (type is not null)
             PlayUiSound(type.Value);

@@ -39,6 +39,20 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void The_lobbys_tune_waits_until_the_daily_gift_is_closed()
+    {
+        _game.StartAgreed();
+        _game.ReachLobby();
+        Pilot.Run(4);
+        var tune = Kav.Sound.SoundManager.Instance.Music.Tune.Source;
+        Assert.Equal((true, 0f), (tune.IsPlaying, tune.Volume));
+
+        _game.CloseDailyGift();
+        Pilot.Run(2);
+        Assert.True(tune.Volume > 0);
+    }
+
+    [Fact]
     public void The_prologue_turns_by_itself_waits_on_its_last_page_and_never_comes_again()
     {
         _game.Start();

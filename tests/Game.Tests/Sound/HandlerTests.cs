@@ -135,6 +135,20 @@ public sealed class HandlerTests : SoundFixture
         Assert.Empty(Playing);
     }
 
+    [Fact]
+    public void ASwitchSoundsLikeWhereItGoes()
+    {
+        Control<Toggle>("tgl_Auto").IsOn = false;
+
+        foreach (var sound in new[] { "ui.switch.on", "ui.switch.off" })
+        {
+            Hold(true);
+            Hold(false);
+            Assert.Equal([sound], Playing);
+            Run(1);
+        }
+    }
+
     private T Control<T>(string name, SoundHandler? handler = null)
         where T : UiComponent, new()
     {

@@ -50,6 +50,21 @@ internal static class WorldSheets
         }
     }
 
+    public static void ShowGroundShapes(SceneObject stage)
+    {
+        var camera = SampleFight.AddCamera(new Vector3(0, 15, 8), new Vector3(0, 0, 23));
+        Arena.Create("arena/bell_square", new Vector2(50, 70));
+
+        foreach (var (index, kind) in Enum.GetValues<GroundShapeKind>().Index())
+        {
+            var (row, column) = Math.DivRem(index, EffectsInRow);
+            var place = new Vector3(column * 5 - 10, 0, 27 - row * 7);
+            new SceneObject($"{kind}") { Position = place }
+                .Add(new GroundShape { Kind = kind, Radius = 2, InnerRadius = 1, Size = new Vector2(2, 4), Fill = 0.6f });
+            AddCaption(stage, $"{kind}", camera.WorldToCanvas(place - Vector3.UnitZ * 2.7f));
+        }
+    }
+
     private static void ShowViews(SceneObject stage, (string Address, string Clip, string Caption)[] cells, float turn)
     {
         var rows = Math.Max(1, (int)MathF.Round(MathF.Sqrt(cells.Length / 2.6f)));

@@ -25,6 +25,8 @@ internal sealed class WorldShelf : IGalleryShelf
             };
         }
 
+        yield return new GalleryPage("effects", "ground shapes", WorldSheets.ShowGroundShapes);
+
         foreach (var arena in catalogue.OfType(nameof(ArenaModel)).Select(entry => entry.Address))
             yield return new GalleryPage("arenas", NameOf(arena), _ => SampleFight.Show(arena)) { SecondsBeforeShot = 0.45f };
     }
