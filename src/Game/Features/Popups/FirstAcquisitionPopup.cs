@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kav.Battle.Rules;
 using Kav.Sound;
 
 namespace Kav.Features.Popups;
@@ -49,7 +50,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
         if (actor is null)
             return;
 
-        var (element, role) = (WordOf(actor.element), WordOf(actor.role));
+        var (element, role) = (actor.element.Word(), WordOf(actor.role));
 
         fig_Newcomer.Address = $"figure/{actor.repository}";
         sp_Element.Color = Theme.Current.Color(element);
@@ -70,15 +71,6 @@ public abstract class FirstAcquisitionPopup : UiPopup
     }
 
     private static string NameOf(string word) => Tables.ClientStringTable.Get($"ACQUIRED_{word.ToUpperInvariant()}");
-
-    private static string WordOf(ELEMENT_TYPE_12 element) => element switch
-    {
-        ELEMENT_TYPE_12.FIRE => "fire",
-        ELEMENT_TYPE_12.WATER => "water",
-        ELEMENT_TYPE_12.WIND => "wind",
-        ELEMENT_TYPE_12.DARKNESS => "dark",
-        _ => "light",
-    };
 
     private static string WordOf(PERSONA_ROLE_TYPE_12 role) => role switch
     {

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Sound;
@@ -58,7 +59,7 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
         var persona = hero.personaDataContainer!.baseData;
         (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
         tex_Hero.Show($"bust/{hero.Row.icon}");
-        sp_Light.Color = Theme.Current.Color(BattleWords.ElementOf(persona)).WithAlpha(LightShare);
+        sp_Light.Color = Theme.Current.Color(persona.element.Word()).WithAlpha(LightShare);
         PlayFor();
     }
 }

@@ -16,9 +16,6 @@ internal static class BattleWords
 
     public static string LevelOf(ActorBasicDataContainer actor) => Strings.Get("BATTLE_LEVEL", actor.actor_level);
 
-    /// <summary>The name of an element's colour, sign and ground.</summary>
-    public static string ElementOf(ActorBasicTableData actor) => actor.element.ToString().ToLowerInvariant();
-
     public static string GoalOf(BattleManager battle) => battle.VictoryCondition switch
     {
         VictoryCondition.TimeElapse => Strings.GetStringWithArgument("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),

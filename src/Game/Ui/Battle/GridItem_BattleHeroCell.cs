@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Sound;
 
@@ -69,7 +70,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <param name="key">The number key that stands for it.</param>
     public void Init(CharacterEntity entity, int key)
     {
-        var (hero, persona, element) = (entity.Row, entity.personaDataContainer!.baseData, BattleWords.ElementOf(entity.Row));
+        var (hero, persona, element) = (entity.Row, entity.personaDataContainer!.baseData, entity.Row.element.Word());
         Entity = entity;
 
         tex_normalGround.Show($"ground/{element}");

@@ -33,7 +33,7 @@ public sealed class PersonaSkillAim
         _indicator = IsHarmful ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
 
         if (IsHarmful)
-            _indicator.Reset(Theme.Current.Color(BattleWords.ElementOf(hero.personaDataContainer!.baseData)));
+            _indicator.Reset(Theme.Current.Color(hero.personaDataContainer!.baseData.element.Word()));
 
         ShowOthersSkills(false);
         Camera.PlayBlackLayerFadeIn(Darkness);

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Ui.Hud;
 
@@ -46,7 +47,7 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
         var persona = hero.personaDataContainer!;
         entity = hero;
 
-        tex_ground.Show($"ground/{BattleWords.ElementOf(hero.Row)}");
+        tex_ground.Show($"ground/{hero.Row.element.Word()}");
         tex_normalHeroThumb.Show($"bust/{hero.Row.icon}");
         tex_normalPersonaThumb.Show($"persona/{persona.baseData.icon}");
         (txt_HeroName.Text, txt_heroLv.Text) = (hero.Row.name, BattleWords.LevelOf(hero.baseDataContainer));

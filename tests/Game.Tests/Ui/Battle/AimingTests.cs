@@ -1,12 +1,14 @@
 using Engine.Graphics;
 using Engine.Hosting;
 using Kav.Battle.Scene;
+using Kav.DevTools.Battles;
 using Kav.Ui.Battle;
 
 namespace Game.Tests.Ui.Battle;
 
 public sealed class AimingTests
 {
+    private const int ThreeAbreast = 18100002;
     private const string Card = "trs_touchable#2";
 
     [Theory]
@@ -47,6 +49,31 @@ public sealed class AimingTests
         pilot.Run(5);
         AssertFightGoesOn(battle);
         Assert.False(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
+    public void Every_hero_and_persona_has_its_card_its_aim_its_cut_in_and_its_victory()
+    {
+        for (var (index, count) = (0, 1); index < count; index++)
+        {
+            using var battle = new WatchedBattle(ThreeAbreast, squad: Pair(index));
+            count = Math.Max(Tables.HeroBasicTable.Values.Count(), Tables.PersonaBasicTable.Values.Count());
+            battle.ReadySkills();
+
+            battle.Pilot.Press(battle.Pilot.Reach("trs_touchable"));
+            battle.Pilot.Run(0.5f);
+            battle.Pilot.Release();
+            battle.Pilot.WaitFor("txt_PersonaSkillName");
+            battle.End(win: true);
+            battle.Pilot.WaitFor("battle_result");
+        }
+
+        // Asked for only once the battle has loaded the tables.
+        static IEnumerable<ExpectedSquads.Member> Pair(int index)
+        {
+            var (heroes, personas) = (Tables.HeroBasicTable.Values.ToList(), Tables.PersonaBasicTable.Values.ToList());
+            yield return new(heroes[index % heroes.Count].actor_id, personas[index % personas.Count].actor_id, 0);
+        }
     }
 
     [Fact]

@@ -12,12 +12,12 @@ internal sealed class WatchedBattle : IDisposable
 
     private readonly LogRecorder _log = new();
 
-    public WatchedBattle(int stageId = BreadRiot, bool auto = false)
+    public WatchedBattle(int stageId = BreadRiot, bool auto = false, IEnumerable<ExpectedSquads.Member>? squad = null)
     {
         UiBoot.RunStandalone();
         Settings.Current.Set("BATTLE_CASTS_BY_HAND", 3);
         Game.User.SetPrefBattleEnableAutoPersonaSkill(auto);
-        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(stageId));
+        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(stageId, squad));
         Pilot.Finish(CSceneModel.Current.Switching);
     }
 
@@ -30,8 +30,8 @@ internal sealed class WatchedBattle : IDisposable
     /// <summary>The second card's hero, whose skill is a line.</summary>
     public CharacterEntity Linstock => Manager.HeroBySlotList[0]!;
 
-    public static CBattleSceneConfig ConfigOf(int stageId) =>
-        new() { StageId = stageId, heroesInfoArr = ExpectedSquads.Load().For(stageId), Seed = 5 };
+    public static CBattleSceneConfig ConfigOf(int stageId, IEnumerable<ExpectedSquads.Member>? squad = null) =>
+        new() { StageId = stageId, heroesInfoArr = ExpectedSquads.Load().For(stageId, squad), Seed = 5 };
 
     public static List<string> Texts(string selector) => [.. Sight.All(selector).SelectMany(Sight.TextsOf)];
 
