@@ -6,7 +6,7 @@ public static partial class Tables
     public const string LatestEnvRevisionKey = "KAV_ENV_REVISION";
 
     private const int NonPlayWaitMilliseconds = 100;
-    private const int GraceMilliseconds = 2;
+    private const int GraceMilliseconds = 8;
 
     private static ITable[]? _packaged;
 
