@@ -57,7 +57,7 @@ public sealed class AimingTests
         for (var (index, count) = (0, 1); index < count; index++)
         {
             using var battle = new WatchedBattle(ThreeAbreast, squad: Pair(index));
-            count = Math.Max(Tables.HeroBasicTable.Values.Count(), Tables.PersonaBasicTable.Values.Count());
+            count = Math.Max(Tables.HeroBasicTable.Values.Count, Tables.PersonaBasicTable.Values.Count);
             battle.ReadySkills();
 
             battle.Pilot.Press(battle.Pilot.Reach("trs_touchable"));
