@@ -51,6 +51,22 @@ public static class Waits
         return await task;
     }
 
+    /// <summary>
+    /// Does work on another thread and hands its result to a later frame. Where time moves only with the frames, that is always
+    /// the next one: how busy the machine is must not decide a test.
+    /// </summary>
+    public static async Task<T> InBackground<T>(this ILifetime owner, Func<Task<T>> work)
+    {
+        var task = Task.Run(work);
+        await owner.NextFrame();
+
+        if (Time.Source is ManualTime)
+            Task.WaitAny(task);
+
+        await owner.Until(() => task.IsCompleted);
+        return await task;
+    }
+
     /// <summary>Lets a task run on unawaited. A fault is logged; cancellation is none.</summary>
     public static void Forget(this Task task) => _ = Watch(task);
 

@@ -6,7 +6,6 @@ public static partial class Tables
     public const string LatestEnvRevisionKey = "KAV_ENV_REVISION";
 
     private const int NonPlayWaitMilliseconds = 100;
-    private const int GraceMilliseconds = 8;
 
     private static ITable[]? _packaged;
 
@@ -81,8 +80,7 @@ public static partial class Tables
 
         _packaged = null;
 
-        // The moment's grace keeps a loop that is ticked flat out, as in tests, from spending minutes of its time on the workers' few ms.
-        while (Task.WaitAny([all], GraceMilliseconds) < 0 && !loads.Exists(load => load.IsFaulted))
+        while (!all.IsCompleted && !loads.Exists(load => load.IsFaulted))
             await Pause(nonPlayMode);
 
         foreach (var (slot, load) in slots.Zip(loads))

@@ -79,6 +79,15 @@ public sealed class TaskTests : EngineTest
     }
 
     [Fact]
+    public void On_a_manual_clock_background_work_takes_one_frame_however_long_it_takes()
+    {
+        var work = Owner.InBackground(() => Task.Delay(50).ContinueWith(_ => 7, TaskScheduler.Default));
+        Tick();
+
+        Assert.True(work.IsCompletedSuccessfully);
+    }
+
+    [Fact]
     public void A_condition_that_throws_fails_its_waiter_and_a_forgotten_fault_is_logged()
     {
         Owner.Until(() => Time.Frame > 1 ? throw new FormatException("broken") : false).AsTask().Forget();

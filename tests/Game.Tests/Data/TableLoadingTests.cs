@@ -200,7 +200,7 @@ public sealed class TableLoadingTests : IDisposable
     private void Finish(Func<Task> load)
     {
         _loop.ClaimThread();
-        new Pilot(_loop) { Patience = 3600 }.Finish(load());
+        new Pilot(_loop).Finish(load());
     }
 
     /// <summary>Serves the game's own tables as the default environment, and over them whatever a test puts in.</summary>

@@ -11,7 +11,7 @@ public static class TableService
     public static Task<ITable> Load(StaticTableInfo slot, bool threadLoading, bool forceReload, string envKey)
     {
         var server = ServerFor(slot, envKey);
-        return threadLoading ? Task.Run(Read) : Read();
+        return threadLoading ? GameLoop.Current.InBackground(Read) : Read();
 
         async Task<ITable> Read() => server is null ? ReadPackaged(slot) : await server.Load(slot, forceReload);
     }
