@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine.Templates;
-using Engine.Ui;
 using Ondrel;
 
 namespace Soak.Assets;
