@@ -26,12 +26,20 @@ static int RunInWindow(Launch launch)
     var isPlayed = launch.Script is null;
     var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     var playersFolder = Path.Combine(home, "SecondMatch");
+    var dataFolder = launch.DataFolder ?? (launch.IsPlain ? playersFolder : null);
+    using var claim = dataFolder is null ? null : new FolderClaim(dataFolder);
+
+    if (claim is { IsRefused: true })
+    {
+        Console.Error.WriteLine($"{GameStart.Title} is already running with the saves in {dataFolder}.");
+        return 1;
+    }
 
     if (launch.IsPlain)
-        HeadStart.Begin(launch.DataFolder ?? playersFolder);
+        HeadStart.Begin(dataFolder!);
 
     using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
-    using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, launch.IsPlain ? playersFolder : null);
+    using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);
     var host = new DesktopHost(window, loop);
 
     if (launch.Script is not { } script)

@@ -72,6 +72,21 @@ public sealed class StorageTests : EngineTest
     }
 
     [Fact]
+    public void A_folder_has_one_claimant_at_a_time_and_an_unusable_one_refuses_nobody()
+    {
+        var folder = DataFolder.Current.Root;
+
+        using (var first = new FolderClaim(folder))
+        using (var second = new FolderClaim(folder))
+            Assert.Equal((false, true), (first.IsRefused, second.IsRefused));
+
+        SafeFile.WriteText(DataFolder.Current.PathOf("file"), "");
+        using var later = new FolderClaim(folder);
+        using var unusable = new FolderClaim(DataFolder.Current.PathOf("file"));
+        Assert.False(later.IsRefused || unusable.IsRefused);
+    }
+
+    [Fact]
     public void Credentials_are_for_their_owner_and_an_unreadable_store_is_not_an_empty_one()
     {
         var path = DataFolder.Current.PathOf(FileCredentialStore.FileName);

@@ -158,6 +158,7 @@ public sealed class LobbyTests
             visit.Pilot.Tap("tgl_DontShow");
             visit.Pilot.Tap("\"Noted\"");
             visit.Pilot.Run(2);
+            Assert.False(UiManager.Instance.HasOpenPopups);
             visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutes));
         }
 
@@ -179,9 +180,6 @@ public sealed class LobbyTests
 
         visit.Pilot.WaitFor($"\"+{reward}\"", seconds: 2);
         Assert.Equal(before + reward, visit.Game.User.Fuels.CurrentValue);
-
-        // The notice counts as a first visit to the shop, whose guide waits behind it.
-        visit.Pilot.Tap("popup_contentguide/btn_Close");
         visit.Pilot.Reach("btn_Settings");
     }
 

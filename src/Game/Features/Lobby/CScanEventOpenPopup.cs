@@ -40,7 +40,9 @@ public sealed class CScanEventOpenPopup : UiPiece
         if (tgl_DontShow.IsOn)
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
 
-        ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
+        // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
+        if (Panel_LobbyNew.IsBuilt(ContentType.Shop))
+            ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
     }
 
     private static string KeyOf(int eventId) => $"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{eventId}";
