@@ -1,5 +1,6 @@
 using Engine.Desktop;
 using Engine.Hosting;
+using Engine.Templates;
 using Kav;
 using Kav.App;
 using Kav.DevTools;
@@ -9,9 +10,9 @@ try
     var launch = Launch.Parse(args);
     return launch.Headless is { } work ? RunHeadless(launch, work) : RunInWindow(launch);
 }
-catch (FormatException wrongWords)
+catch (Exception wrongWish) when (wrongWish is FormatException or TemplateException || SafeFile.IsDiskFault(wrongWish))
 {
-    Console.Error.WriteLine(wrongWords.Message);
+    Console.Error.WriteLine(wrongWish.Message);
     return 2;
 }
 
@@ -44,13 +45,13 @@ static int RunInWindow(Launch launch)
 
     if (launch.Script is not { } script)
     {
-        Log.Guard(launch.Start);
+        launch.Start();
         host.Run();
         return 0;
     }
 
     using var log = new LogRecorder();
-    Log.Guard(launch.Start);
-    Log.Guard(() => script(new Pilot(loop), host));
+    launch.Start();
+    script(new Pilot(loop), host);
     return log.Errors.Count == 0 ? 0 : 1;
 }

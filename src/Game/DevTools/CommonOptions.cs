@@ -9,7 +9,10 @@ internal sealed record HelpOption() : StartOption("help", null, "Lists these opt
         Console.WriteLine($"{GameStart.Title}. Without options it plays the game, offline. F11 switches to full screen.");
 
         foreach (var option in TypeFinder.Make<StartOption>().OrderBy(option => option.Name, StringComparer.Ordinal))
-            Console.WriteLine($"  {$"--{option.Name} {option.Value}",-22}  {option.Help}");
+        {
+            var company = option.GoesWith is { } other ? $"With --{other}: " : "";
+            Console.WriteLine($"  {$"--{option.Name} {option.Value}",-32}  {company}{option.Help}");
+        }
 
         return 0;
     };
@@ -28,12 +31,15 @@ internal sealed record SeedOption() : StartOption("seed", "NUMBER", "Makes chanc
 
 internal sealed record SizeOption() : StartOption("size", "WIDTHxHEIGHT", "Opens the window at that many pixels.")
 {
+    // Graphics drivers crash on a window that is larger than their textures.
+    private const int Longest = 8192;
+
     public override void Apply(Launch launch, string value) =>
         launch.WindowSize = value.Split('x') is [var across, var down] && short.TryParse(across, out var width)
             && short.TryParse(down, out var height)
-            && width > 0 && height > 0
+            && width is > 0 and <= Longest && height is > 0 and <= Longest
             ? (width, height)
-            : throw new FormatException($"--size needs pixels such as 1280x720, not '{value}'.");
+            : throw new FormatException($"--size needs pixels such as 1280x720, at most {Longest} each way, not '{value}'.");
 }
 
 internal sealed record FullScreenOption() : StartOption("fullscreen", null, "Fills the monitor.")
@@ -46,13 +52,13 @@ internal sealed record VerboseOption() : StartOption("verbose", null, "Prints al
     public override void Apply(Launch launch, string value) => Log.PrintFrom = LogLevel.Info;
 }
 
-internal sealed record AfterOption() : StartOption("after", "SECONDS", "With --shot: how much game time passes first; 2 s otherwise.");
+internal sealed record AfterOption() : StartOption("after", "SECONDS", "how much game time passes first; 2 s otherwise.", "shot");
 
 internal sealed record ShotOption() : StartOption("shot", "FILE.png", "Saves a picture of whatever was started, and quits.")
 {
     public override void Apply(Launch launch, string value)
     {
-        var seconds = float.TryParse(launch["after"] ?? "2", out var given)
+        var seconds = float.TryParse(launch["after"] ?? "2", out var given) && float.IsFinite(given) && given >= 0
             ? given
             : throw new FormatException("--after needs a number of seconds.");
 

@@ -50,13 +50,17 @@ public sealed class Launch
             var option = options.Find(option => $"--{option.Name}" == words[at])
                 ?? throw new FormatException($"There is no option '{words[at]}'; --help lists them.");
             var hasValue = option.Value is not null && at + 1 < words.Count && !words[at + 1].StartsWith("--", StringComparison.Ordinal);
+            var value = hasValue ? words[++at] : "";
 
-            if (!hasValue && option.Value is [not '[', ..])
+            if (value.Length == 0 && option.Value is [not '[', ..])
                 throw new FormatException($"--{option.Name} needs {option.Value}.");
 
-            launch._given[option.Name] = hasValue ? words[++at] : "";
+            launch._given[option.Name] = value;
             chosen.Add(option);
         }
+
+        if (chosen.Find(option => option.GoesWith is { } other && launch[other] is null) is { } alone)
+            throw new FormatException($"--{alone.Name} only goes with --{alone.GoesWith}.");
 
         foreach (var option in chosen)
             option.Apply(launch, launch._given[option.Name]);
@@ -77,7 +81,8 @@ public sealed class Launch
 /// <summary>One option of the command line. Found by type.</summary>
 /// <param name="Name">Without its dashes.</param>
 /// <param name="Value">What follows it, as the help shows it: FILE, or [FILE] if it may be left out; none for a switch.</param>
-public abstract record StartOption(string Name, string? Value, string Help)
+/// <param name="GoesWith">The option without which it would do nothing.</param>
+public abstract record StartOption(string Name, string? Value, string Help, string? GoesWith = null)
 {
     /// <summary>No loop runs yet, but all options have been read, so one may look at another. Bad values throw a FormatException.</summary>
     public virtual void Apply(Launch launch, string value)

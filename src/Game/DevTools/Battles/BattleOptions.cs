@@ -45,14 +45,15 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
 
 internal sealed record SquadOption()
     : StartOption(
-        "squad", "HERO[+PERSONA],…[@LEVEL]", "With --stage: who fights, such as linstock+argand,tisane@20; else those it is balanced for.")
+        "squad", "HERO[+PERSONA],…[@LEVEL]", "who fights, such as linstock+argand,tisane@20; else those it is balanced for.", "stage")
 {
     public static SpawnHeroInfo?[] Read(string? words, int stageId)
     {
         var (squads, pieces) = (ExpectedSquads.Load(), (words ?? "").Split('@'));
         var names = pieces[0].Split(',', StringSplitOptions.RemoveEmptyEntries);
-        int? level = pieces.Length == 1 ? null : int.TryParse(
-            pieces[1], out var given) ? given : throw new FormatException($"'{pieces[1]}' is no level.");
+        int? level = pieces.Length == 1 ? null
+            : int.TryParse(pieces[1], out var given) && given > 0 ? given
+            : throw new FormatException($"'{pieces[1]}' is no level.");
 
         if (names.Length > CBattleSceneConfig.SlotCount)
             throw new FormatException($"A squad has at most {CBattleSceneConfig.SlotCount} heroes.");
@@ -80,7 +81,7 @@ internal sealed record SquadOption()
         ?? throw new FormatException($"There is no {kind} '{name}'.");
 }
 
-internal sealed record SpeedOption() : StartOption("speed", "FACTOR", "With --stage: one of the battle's speeds, such as 1.6.")
+internal sealed record SpeedOption() : StartOption("speed", "FACTOR", "one of the battle's speeds, such as 1.6.", "stage")
 {
     /// <summary>Its place among the battle's speeds.</summary>
     public static int Read(string? factor)
@@ -91,5 +92,4 @@ internal sealed record SpeedOption() : StartOption("speed", "FACTOR", "With --st
     }
 }
 
-internal sealed record HeadlessOption() : StartOption(
-    "headless", null, "With --stage: no window; prints result, seconds, stars and damage by hero.");
+internal sealed record HeadlessOption() : StartOption("headless", null, "no window; prints result, seconds, stars and damage.", "stage");

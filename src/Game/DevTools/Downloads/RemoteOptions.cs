@@ -11,11 +11,11 @@ internal sealed record RemoteOption() : StartOption(
 }
 
 internal sealed record MishapsOption() : StartOption(
-    "mishaps", "full,cut,damaged", "With --remote: what goes wrong with the download, each once and in that order.")
+    "mishaps", "full,cut,damaged", "what goes wrong with the download, each once and in that order.", "remote")
 {
     public static List<Mishap> Read(string? list) =>
     [
-        .. (list?.Split(',') ?? []).Select(word => Enum.TryParse<Mishap>(word, ignoreCase: true, out var mishap)
+        .. (list?.Split(',') ?? []).Select(word => Enum.TryParse<Mishap>(word, ignoreCase: true, out var mishap) && Enum.IsDefined(mishap)
             ? mishap
             : throw new FormatException($"--mishaps knows full, cut and damaged, but not '{word}'.")),
     ];
