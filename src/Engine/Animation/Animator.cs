@@ -50,8 +50,6 @@ public sealed partial class Animator : Component
 
     public bool HasState(string name) => Controller?.Find(name) is not null;
 
-    public bool HasParameter(string name) => _parameters.ContainsKey(name);
-
     /// <summary>Whether that state plays and is not being left, or is being entered.</summary>
     public bool IsPlaying(string name) => (Next ?? Current)?.IsName(name) == true;
 

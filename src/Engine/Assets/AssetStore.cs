@@ -62,8 +62,6 @@ public sealed partial class AssetStore
     /// <summary>Lets go of an asset. It lives on for as long as anything else holds it.</summary>
     public void Release(object? asset) => _cache.LetGo(kept => ReferenceEquals(kept, asset));
 
-    public void ReleaseUnused() => _cache.LetGo(_ => true);
-
     private AssetEntry Require(string address) => Catalogue.Find(address) ?? throw new AssetException($"There is no asset '{address}'.");
 
     private AssetData Open(AssetEntry entry) => new(entry, ReadBytes(entry), this);

@@ -27,8 +27,6 @@ public sealed class Camera : Component
 
     public Vector2 WorldToCanvas(Vector3 world) => View.Project(world).AsVector2() * CanvasSize / 2;
 
-    public bool IsInFront(Vector3 world) => View.Project(world).Z > 0;
-
     public (Vector3 Origin, Vector3 Direction) CanvasToRay(Vector2 canvas) => View.RayThrough(canvas / (CanvasSize / 2));
 
     /// <summary>The spot of level ground seen at a point of the canvas; none if the sky is there.</summary>

@@ -9,6 +9,4 @@ public static class Scatter
         bits = (bits ^ (bits >> 13)) * 1274126177u;
         return ((bits ^ (bits >> 16)) & 0xFFFFFF) / 16777216f;
     }
-
-    public static float Signed(int seed, int index) => 2 * Of(seed, index) - 1;
 }

@@ -2,8 +2,6 @@ namespace Engine.Loop;
 
 public sealed partial class GameLoop
 {
-    private readonly Subject<Unit> _quitting = new();
-
     /// <summary>Whether the player has put the window away.</summary>
     public bool IsApplicationPaused { get; private set; }
 
@@ -11,9 +9,6 @@ public sealed partial class GameLoop
     public bool IsQuitRequested { get; private set; }
 
     public bool IsQuitting { get; private set; }
-
-    /// <summary>Fires once when the loop ends, while everything still stands.</summary>
-    public Observable<Unit> Quitting => _quitting;
 
     public void RequestQuit() => IsQuitRequested = true;
 
@@ -32,7 +27,6 @@ public sealed partial class GameLoop
     private void AnnounceQuit()
     {
         IsQuitting = true;
-        _quitting.OnNext(Unit.Default);
         TellAll(Hook.ApplicationQuit);
     }
 

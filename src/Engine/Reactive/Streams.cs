@@ -13,9 +13,6 @@ public static class Streams
         return subscription;
     }
 
-    /// <summary>Fires every frame while the owner lives, active or not.</summary>
-    public static Observable<Unit> EveryFrame(this ILifetime owner) => owner.Every(0, Clock.Unscaled);
-
     /// <summary>Fires each time that much has passed, at most once a turn, and completes when the owner dies. It does not drift.</summary>
     public static Observable<Unit> Every(this ILifetime owner, double milliseconds, Clock clock) => Observable.Create<Unit>(observer =>
     {

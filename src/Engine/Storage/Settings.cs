@@ -51,12 +51,6 @@ public sealed class Settings : IDisposable
 
     public void Delete(string key) => _changed |= _values.Remove(key);
 
-    public void DeleteAll()
-    {
-        _changed |= _values.Count > 0;
-        _values.Clear();
-    }
-
     /// <summary>Writes now. A failure is announced as <see cref="SaveFailed"/>, and the next change or the end tries again.</summary>
     public bool Save()
     {

@@ -16,8 +16,6 @@ public sealed partial class UiRect
     /// <summary>What clips, animator states and control states add to the look right now; layout knows nothing of it.</summary>
     public UiPose Pose { get; private set; } = UiPose.Rest;
 
-    internal UiPose PoseBy(PoseSource source) => _poses is null ? UiPose.Rest : _poses[(int)source];
-
     internal void SetPose(PoseSource source, UiPose pose)
     {
         if (_poses is null && pose == UiPose.Rest)

@@ -15,8 +15,8 @@ internal sealed class DownloadDialogs : IDownloadDialogs
     private static UiManager Screens => UiManager.Instance;
 
     public Task<bool> AskToMakeRoom() => Screens.DisplaySystemDialogAsync(
-        Text("TITLE_NOTENOUGHCAPACITY_POPUP_TITLE"),
-        Text("TITLE_NOTENOUGHCAPACITY_POPUP_DESC_1"),
+        Words.Of("TITLE_NOTENOUGHCAPACITY_POPUP_TITLE"),
+        Words.Of("TITLE_NOTENOUGHCAPACITY_POPUP_DESC_1"),
         "TITLE_NOTENOUGHCAPACITY_POPUP_BUTTON_RETRY");
 
     public Task<bool> AskToDownload(float megabytes, bool isAdditional) =>
@@ -25,7 +25,7 @@ internal sealed class DownloadDialogs : IDownloadDialogs
     // The box's own message stays empty: the piece writes that line, with the numbers filled in.
     public void ShowProgress(DownloadOperation operation) => _progressOpening = Screens.DisplayDialogWithPieceAsync(new MessageBoxInfo
     {
-        mb_Title = Text("CAMPAIGN_WARP_RESOURCEUPDATING_POPUP_TITLE"),
+        mb_Title = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATING_POPUP_TITLE"),
         str_PieceName = "piece_resourcesdownload",
         pieceData = new Data_PieceResourcesDownload { downloadBundleHandle = operation },
         windowSize = BoxSize,
@@ -43,11 +43,11 @@ internal sealed class DownloadDialogs : IDownloadDialogs
 
     public Task TellOfFailure() =>
         Screens.DisplaySystemDialogAsync(
-            Text("DOWNLOAD_FAILED_POPUP_TITLE"), Text("DOWNLOAD_FAILED_POPUP_DESC"), "DOWNLOAD_FAILED_POPUP_BUTTON");
+            Words.Of("DOWNLOAD_FAILED_POPUP_TITLE"), Words.Of("DOWNLOAD_FAILED_POPUP_DESC"), "DOWNLOAD_FAILED_POPUP_BUTTON");
 
     private static Task<bool> AskAtLogin(string size) => Screens.DisplaySystemDialogAsync(
-        Text("TITLE_RESOURCEUPDATE_POPUP_TITLE"),
-        Text("TITLE_RESOURCEUPDATE_POPUP_DESC_1", size),
+        Words.Of("TITLE_RESOURCEUPDATE_POPUP_TITLE"),
+        Words.Of("TITLE_RESOURCEUPDATE_POPUP_DESC_1", size),
         "TITLE_RESOURCEUPDATE_POPUP_BUTTON_UPDATE",
         "TITLE_RESOURCEUPDATE_POPUP_BUTTON_LATER");
 
@@ -57,13 +57,13 @@ internal sealed class DownloadDialogs : IDownloadDialogs
 
         Screens.DisplayDialog(new MessageBoxInfo
         {
-            mb_Title = Text("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_TITLE"),
-            mb_Message = Text("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_DESC_1", size),
+            mb_Title = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_TITLE"),
+            mb_Message = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_DESC_1", size),
             windowSize = BoxSize,
             mb_BtnInfos =
             [
-                new ButtonInfo { name = Text("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_BUTTON_1"), action = () => agreed = true },
-                new ButtonInfo { name = Text("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_BUTTON_2") },
+                new ButtonInfo { name = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_BUTTON_1"), action = () => agreed = true },
+                new ButtonInfo { name = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_BUTTON_2") },
             ],
         });
 
@@ -73,6 +73,4 @@ internal sealed class DownloadDialogs : IDownloadDialogs
 
         return agreed;
     }
-
-    private static string Text(string key, params object[] arguments) => Tables.ClientStringTable.Get(key, arguments);
 }

@@ -72,7 +72,7 @@ public sealed partial class MockCommonServer
         Records.userRepository.Add(index, new()
         {
             useridx = index,
-            nickname = Tables.ClientStringTable.Get("SERVER_DEFAULT_NICKNAME"),
+            nickname = Words.Of("SERVER_DEFAULT_NICKNAME"),
             photourl = DefaultPicture,
             profile_id = Config.init_profile_id,
             level = Config.init_level,

@@ -31,7 +31,9 @@ public sealed partial class CGameNetwork
 
             case ResultCodes.Unanswered when result.response_code == LoggedInElsewhere:
                 EndSession(
-                    ErrorTitle, $"{Text("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]", ErrorButton);
+                    ErrorTitle,
+                    $"{Words.Of("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]",
+                    ErrorButton);
                 break;
 
             case ResultCodes.Unanswered:
@@ -48,7 +50,7 @@ public sealed partial class CGameNetwork
 
             case ResultCodes.UpdateRequired:
                 EndSession(
-                    "TITLE_APPUPDATE_POPUP_TITLE", Text("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
+                    "TITLE_APPUPDATE_POPUP_TITLE", Words.Of("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
                 break;
 
             case >= ResultCodes.FirstFatal when !IsOffline:
@@ -66,18 +68,14 @@ public sealed partial class CGameNetwork
 
     private static string Reason(int cmd, IProtocolResponse reply)
     {
-        var strings = Tables.ClientStringTable;
+        var text = Words.Find(reply.rsp_msg ?? "")
+            ?? Words.Find($"SERVER_ERROR_{cmd}_{reply.rsp_code}")
+            ?? Words.Find($"SERVER_ERROR_{reply.rsp_code}");
 
-        var text = strings[reply.rsp_msg ?? ""]
-            ?? strings[$"SERVER_ERROR_{cmd}_{reply.rsp_code}"]
-            ?? strings[$"SERVER_ERROR_{reply.rsp_code}"];
-
-        return text?.value ?? strings.Get("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
+        return text ?? Words.Of("SERVER_ERROR_OTHER", cmd, reply.rsp_code);
     }
 
-    private static string ErrorWithCode(string code) => $"{Text(ErrorText)}\nErrorCode({code})";
-
-    private static string Text(string key) => Tables.ClientStringTable.Get(key);
+    private static string ErrorWithCode(string code) => $"{Words.Of(ErrorText)}\nErrorCode({code})";
 
     // Requests that were on their way together fail together, and one dialog is enough for them.
     private void EndSession(string titleKey, string message, string buttonKey)
@@ -91,7 +89,7 @@ public sealed partial class CGameNetwork
 
             try
             {
-                await Notices.Alert(Text(titleKey), message, buttonKey);
+                await Notices.Alert(Words.Of(titleKey), message, buttonKey);
                 Notices.ReturnToLogin();
             }
             finally

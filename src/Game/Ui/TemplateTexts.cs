@@ -3,5 +3,5 @@ namespace Kav.Ui;
 /// <summary>Gives templates the words of the string table.</summary>
 internal sealed class TemplateTexts : ITextSource
 {
-    public string? Find(string key) => Tables.ClientStringTable?[key]?.value;
+    public string? Find(string key) => Words.Find(key);
 }

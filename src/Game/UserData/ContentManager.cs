@@ -97,21 +97,19 @@ public sealed partial class ContentManager
         if (RuleOf(type) is not { } rule)
             return;
 
-        var strings = Tables.ClientStringTable;
-
         var reason = rule.condition switch
         {
             CONTENT_OPEN_CONDITION.CONTENT_ENTER =>
-                strings.Get("CONTENT_OPEN_CONTENT_ENTER",
+                Words.Of("CONTENT_OPEN_CONTENT_ENTER",
                     Tables.ContentGuideTable.FindByContentType((CONTENT_BASE_TYPE)rule.condition_value)?.title ?? ""),
             CONTENT_OPEN_CONDITION.STAGE_CLEAR =>
-                strings.Get("CONTENT_OPEN_STAGE_CLEAR", Tables.CampaignStageTable13[rule.condition_value]?.title3 ?? ""),
+                Words.Of("CONTENT_OPEN_STAGE_CLEAR", Tables.CampaignStageTable13[rule.condition_value]?.title3 ?? ""),
             _ => "",
         };
 
         IContentScreens.Current.ShowLockInfo(rule.condition == CONTENT_OPEN_CONDITION.PREPARING
-            ? strings.GetorDString("CONTENT_OPEN_DONT_UPDATE", "Preparing...")
-            : strings.Get("CONTENT_OPEN_DONT_ENTER", reason));
+            ? Words.Or("CONTENT_OPEN_DONT_UPDATE", "Preparing...")
+            : Words.Of("CONTENT_OPEN_DONT_ENTER", reason));
     }
 
     private ContentOpenTableData? RuleOf(ContentType type) => Tables.ContentOpenTable.FindByContentType(contentTypeToContentOpenType(type));

@@ -23,6 +23,6 @@ public sealed partial class StringKeyTests
     }
 
     [GeneratedRegex(
-        """\b(Get|Text|Words.Of|Words.Or|GetStringWithArgument)\(\s*"(?<key>[A-Z]+(_[A-Z0-9]+)+)"(,\s*"(?<marker>\{\w+\})")*""")]
+        """\b(Get|Text|Words\.(Of|Or|Find|With)|GetStringWithArgument)\(\s*"(?<key>[A-Z]+(_[A-Z0-9]+)+)"(,\s*"(?<marker>\{\w+\})")*""")]
     private static partial Regex Lookup { get; }
 }

@@ -14,7 +14,6 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 {
     private Subject<PointerEvent>? _pressed;
     private Subject<PointerEvent>? _released;
-    private Subject<bool>? _hovered;
     private bool _isHeld;
     private bool _isHovered;
     private bool _isSelected;
@@ -44,9 +43,6 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 
     public Observable<PointerEvent> Released => _released ??= new();
 
-    /// <summary>True when the pointer comes, false when it goes.</summary>
-    public Observable<bool> Hovered => _hovered ??= new();
-
     /// <summary>Whether it has the keyboard.</summary>
     protected bool IsSelected
     {
@@ -66,11 +62,7 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
         _released?.OnNext(pointer);
     }
 
-    public virtual void OnHover(bool inside)
-    {
-        ChangeState(ref _isHovered, inside);
-        _hovered?.OnNext(inside);
-    }
+    public virtual void OnHover(bool inside) => ChangeState(ref _isHovered, inside);
 
     protected override void OnEnabled() => OnStateChanged(State, instant: true);
 

@@ -89,8 +89,6 @@ public class ToggleGroup : UiComponent
 
     public Toggle? Chosen => Toggles.Find(toggle => toggle != null && toggle.IsOn);
 
-    public void SwitchAllOff(bool announce = true) => SwitchOffAllBut(null, announce);
-
     internal void Join(Toggle toggle)
     {
         Toggles.RemoveAll(static member => member == null);

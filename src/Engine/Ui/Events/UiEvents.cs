@@ -9,7 +9,6 @@ public sealed class UiEvents
 
     private readonly InputState _input = InputState.Current;
     private readonly InputLock _lock = InputLock.Current;
-    private readonly Subject<PointerEvent> _pressedAnywhere = new();
     private readonly Subject<SceneObject> _clickedAny = new();
     private SceneObject? _hit;
     private SceneObject? _pressed;
@@ -21,9 +20,6 @@ public sealed class UiEvents
     public UiEvents() => GameLoop.Current.On(FramePhase.UiEvents, Dispatch);
 
     public static UiEvents Current => GameLoop.Current.Service<UiEvents>();
-
-    /// <summary>Every press that is not locked out, on the UI or beside it.</summary>
-    public Observable<PointerEvent> PressedAnywhere => _pressedAnywhere;
 
     /// <summary>Every object that is about to get a click.</summary>
     public Observable<SceneObject> ClickedAny => _clickedAny;
@@ -119,7 +115,6 @@ public sealed class UiEvents
         _hit = HitTest.Top(_input.Pointer);
         (_pressed, _clickable) = (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit));
         Focus = Nearest<IFocusHandler>(_hit);
-        _pressedAnywhere.OnNext(_last);
         Send(_pressed, _last, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerDown(pointer));
     }
 

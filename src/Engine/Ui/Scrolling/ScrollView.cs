@@ -13,7 +13,6 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     private readonly ScrollAxis _x = new();
     private readonly ScrollAxis _y = new();
-    private readonly Subject<Vector2> _scrolled = new();
     private readonly Value<bool> _dragging = new();
     private Vector2 _draggedInFrame;
 
@@ -76,9 +75,6 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
         get => new(-_x.Velocity, _y.Velocity);
         set => (_x.Velocity, _y.Velocity) = (-value.X, value.Y);
     }
-
-    /// <summary>The horizontal and vertical position after every move.</summary>
-    public Observable<Vector2> Scrolled => _scrolled;
 
     public ReadOnlyReactiveProperty<bool> Dragging => _dragging;
 
@@ -205,7 +201,6 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     {
         ShowAt(_x.Offset, _y.Offset);
         ShowBar();
-        _scrolled.OnNext(new Vector2((float)_x.Share, (float)(1 - _y.Share)));
     }
 
     private void ShowBar()

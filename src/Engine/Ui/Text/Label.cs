@@ -98,6 +98,9 @@ public class Label : Graphic, IHasContentSize
         SetText(digits[..length]);
     }
 
+    /// <summary>A number with its thousands set apart: 12,500.</summary>
+    public void SetAmount(long amount) => SetNumber(amount, "N0");
+
     public float ContentWidth() => PreferredWidth;
 
     public float ContentHeight(float width) => Set(FontSize, width).Size.Y;

@@ -10,7 +10,7 @@ public sealed partial class Panel_Login
 
     private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
     {
-        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: Words.OfError(errorCode));
+        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: SystemDialogs.TextOf(errorCode));
         CSceneModel.Current.MoveToLoginScene();
     }
 

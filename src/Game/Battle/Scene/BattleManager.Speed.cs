@@ -13,9 +13,6 @@ public sealed partial class BattleManager
 
     public bool CanUseStrategyMode => State == GameState.Playing && strategyPassedTime >= STRATEGY_USE_COOLTIME;
 
-    /// <summary>The time scale that the player has chosen.</summary>
-    public float ChosenSpeed => m_GameSpeedTypes[SpeedIndex];
-
     private static int SpeedIndex
     {
         get => CUserInfo.Instance.PrefNewBattleSpdIdx;

@@ -28,8 +28,7 @@ public sealed partial class BattleManager
 
     public void PreloadResources()
     {
-        var strings = Tables.ClientStringTable;
-        _words = (strings.Get("INGAME_MISS"), strings.Get("INGAME_IMMUNE"), strings.Get("INGAME_CRITICAL"));
+        _words = (Words.Of("INGAME_MISS"), Words.Of("INGAME_IMMUNE"), Words.Of("INGAME_CRITICAL"));
     }
 
     public void ShowDamage(CharacterEntity target, int number, bool isCritical)

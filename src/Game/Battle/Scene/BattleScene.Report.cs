@@ -34,7 +34,7 @@ public sealed partial class BattleScene
             if (network.HasEndedSession(reply))
                 return null;
 
-            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
+            var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
 
             if (await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
                 continue;

@@ -29,8 +29,6 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
 
     private BattleManager Battle => Field.Battle;
 
-    private static ClientStringTable Strings => Tables.ClientStringTable;
-
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
         if (!CSceneModel.Current.TryGetParam<CBattleSceneConfig>(out var given) || given is null)
@@ -94,7 +92,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
             PutHudAway();
             Battle.AbortGameAndCleanup();
 
-            var (title, text) = (Strings.Get("BATTLE_TROUBLE_TITLE"), Strings.Get("BATTLE_TROUBLE"));
+            var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_TROUBLE"));
             await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_TO_LOBBY").For(this);
             OnExitClicked();
         }

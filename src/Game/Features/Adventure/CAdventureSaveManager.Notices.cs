@@ -17,11 +17,10 @@ public sealed partial class CAdventureSaveManager
         if (!IsLoaded || !CUserInfo.Instance.HasBattlePlayData)
             return false;
 
-        var strings = Tables.ClientStringTable;
-        ButtonInfo[] buttons = [new(strings.Get(okStringKey), okAction), new(strings.Get("COMMON_CANCEL_TEXT"), cancelAction)];
+        ButtonInfo[] buttons = [new(Words.Of(okStringKey), okAction), new(Words.Of("COMMON_CANCEL_TEXT"), cancelAction)];
 
         UiManager.Instance.DisplayDialog(
-            new MessageBoxInfo("", strings.Get(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
+            new MessageBoxInfo("", Words.Of(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
         return true;
     }
 }

@@ -7,11 +7,11 @@ internal sealed class CampaignDoor : ILobbyDoor
 {
     public ContentType Content => ContentType.Campaign;
 
-    public string Note => Tables.ClientStringTable.Get("LOBBY_CAMPAIGN_STAGE", CampaignRoad.Current.title3);
+    public string Note => Words.Of("LOBBY_CAMPAIGN_STAGE", CampaignRoad.Current.title3);
 
     public string Remark => CampaignRoad.IsFinished
-        ? Tables.ClientStringTable.Get("LOBBY_SAY_ROAD_END")
-        : Tables.ClientStringTable.Get(CampaignRoad.IsBegun ? "LOBBY_SAY_ROAD_NEXT" : "LOBBY_SAY_ROAD_FIRST", CampaignRoad.Current.title);
+        ? Words.Of("LOBBY_SAY_ROAD_END")
+        : Words.Of(CampaignRoad.IsBegun ? "LOBBY_SAY_ROAD_NEXT" : "LOBBY_SAY_ROAD_FIRST", CampaignRoad.Current.title);
 
     public Task Enter(Data_PanelLobbyNew? wish)
     {

@@ -24,7 +24,7 @@ public sealed class CScanEventOpenPopup : UiPiece
     {
         _notice = data as Data_CScanEventOpenPopup;
         var left = TimeSpan.FromSeconds(_notice?.remainTime ?? 0);
-        txt_Time.Text = Tables.ClientStringTable.Get("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
+        txt_Time.Text = Words.Of("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
         tgl_DontShow.SetSilently(false);
     }
 

@@ -28,10 +28,10 @@ internal static class EventNotice
     public static void Show(string titleKey, string piece, string buttonKey, Action action, ISetData data) =>
         UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
         {
-            mb_Title = Tables.ClientStringTable.Get(titleKey),
+            mb_Title = Words.Of(titleKey),
             windowSize = Size,
             str_PieceName = piece,
             pieceData = data,
-            mb_BtnInfos = [new ButtonInfo { name = Tables.ClientStringTable.Get(buttonKey), action = action }],
+            mb_BtnInfos = [new ButtonInfo { name = Words.Of(buttonKey), action = action }],
         });
 }

@@ -53,7 +53,7 @@ public sealed partial class Panel_LobbyNew
 
         Sounds.Play("ui.new");
         var news = IsBuilt(card.ContentOf(half)) ? "LOBBY_SAY_UNLOCKED" : "LOBBY_SAY_UNLOCKED_EARLY";
-        trs_Pilot.Exclaim(Tables.ClientStringTable.Get(news), PilotMood.Blazing);
+        trs_Pilot.Exclaim(Words.Of(news), PilotMood.Blazing);
         await this.Delay(UnlockMilliseconds - BreakMilliseconds, Clock.Unscaled);
 
         card.LockOf(half) = CellLockState.UnLock;

@@ -169,7 +169,7 @@ public sealed partial class Panel_LobbyNew : UiBase
     private void ShowRoad()
     {
         var word = CampaignRoad.IsFinished ? "LOBBY_REPLAY" : CampaignRoad.IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN";
-        txt_Continue.Text = Tables.ClientStringTable.Get(word);
+        txt_Continue.Text = Words.Of(word);
         txt_Stage.Text = CampaignRoad.Current.title3;
     }
 

@@ -42,7 +42,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
     /// <summary>Somebody whom the tables do not know is welcomed all the same, since a flow waits behind this.</summary>
     protected void Introduce(ActorBasicTableData? actor, Label name)
     {
-        name.Text = actor?.name ?? Tables.ClientStringTable.Get("ACQUIRED_UNKNOWN");
+        name.Text = actor?.name ?? Words.Of("ACQUIRED_UNKNOWN");
         tex_Silhouette.Picture = tex_Bust.Picture = UiUtil.LoadTexture($"bust/{actor?.spine}") ?? UiUtil.LoadTexture("mascot/blazing");
         trs_Traits.Object.SetActive(actor is not null);
         _cry = actor is null ? null : $"voice.{actor.spine}.skill";
@@ -70,7 +70,7 @@ public abstract class FirstAcquisitionPopup : UiPopup
         fig_Newcomer.Figure.Play("win");
     }
 
-    private static string NameOf(string word) => Tables.ClientStringTable.Get($"ACQUIRED_{word.ToUpperInvariant()}");
+    private static string NameOf(string word) => Words.Of($"ACQUIRED_{word.ToUpperInvariant()}");
 
     private static string WordOf(PERSONA_ROLE_TYPE_12 role) => role switch
     {

@@ -24,10 +24,10 @@ public sealed class Piece_AcquiredHero : UiPiece
     /// <summary>Shows it in the message box, and ends when that has closed.</summary>
     public static async Task Present(long heroIdx)
     {
-        var (ui, strings) = (UiManager.Instance, Tables.ClientStringTable);
-        var confirm = new ButtonInfo(strings.Get("COMMON_CONFIRM_TEXT"));
+        var ui = UiManager.Instance;
+        var confirm = new ButtonInfo(Words.Of("COMMON_CONFIRM_TEXT"));
 
-        await ui.DisplayDialogWithPieceAsync(new MessageBoxInfo(strings.Get("GET_NEW_RENEGADES_TITLE"), "", WindowSize, confirm)
+        await ui.DisplayDialogWithPieceAsync(new MessageBoxInfo(Words.Of("GET_NEW_RENEGADES_TITLE"), "", WindowSize, confirm)
         {
             str_PieceName = "piece_acquiredhero",
             pieceData = new Data_PieceAcquiredHero { heroIdx = heroIdx },

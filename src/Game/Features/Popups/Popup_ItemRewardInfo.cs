@@ -55,7 +55,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         trs_MiscInfo.Object.SetActive(gear is null);
         m_GradeTinted.ForEach(graphic => graphic.Color = tint.WithAlpha(graphic.Alpha));
         RewardUtil.SetRewardInfo(sp_RewardIcon, txt_Count, (int)reward.rewardType, reward.uid, reward.qty);
-        txt_ItemCnt.SetNumber(reward.qty, "N0");
+        txt_ItemCnt.SetAmount(reward.qty);
         (txt_Type.Text, txt_RewardName.Color) = (OtherKind, Theme.Current.Color("text"));
 
         if (gear is not null)
@@ -78,19 +78,19 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         var about = item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
 
         txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
-        txt_MiscDesc.Text = persona is null ? about : Tables.ClientStringTable.Get("REWARD_INFO_PERSONA", persona.name, about);
+        txt_MiscDesc.Text = persona is null ? about : Words.Of("REWARD_INFO_PERSONA", persona.name, about);
     }
 
     // A battle's result lists the personas that it won among its heroes.
     private void ShowNewcomer(int actorId)
     {
-        var (strings, hero) = (Tables.ClientStringTable, Tables.HeroBasicTable[actorId]);
+        var hero = Tables.HeroBasicTable[actorId];
         var actor = hero ?? Tables.PersonaBasicTable[actorId];
 
         sp_RewardIcon.Picture = UiUtil.LoadCharacterThumbnail(hero is null ? EntityType.Persona : EntityType.Hero, 256, actor?.icon);
-        txt_Type.Text = strings.Get(hero is null ? "ACQUIRED_PERSONA" : "ACQUIRED_HERO");
-        txt_RewardName.Text = actor?.name ?? strings.Get("ACQUIRED_UNKNOWN");
-        txt_MiscDesc.Text = $"{txt_RewardName.Text} {strings.Get("ACQUIRED_JOINED")}";
+        txt_Type.Text = Words.Of(hero is null ? "ACQUIRED_PERSONA" : "ACQUIRED_HERO");
+        txt_RewardName.Text = actor?.name ?? Words.Of("ACQUIRED_UNKNOWN");
+        txt_MiscDesc.Text = $"{txt_RewardName.Text} {Words.Of("ACQUIRED_JOINED")}";
     }
 
     private void ShowGear(ItemData2TableData gear, Color tint)
@@ -103,7 +103,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
 
         // Materials and boxes are items too, but are neither worn nor levelled.
         if (gear.category is >= ITEM_MOUNT_CATEGORY_TYPE.WEAPON and <= ITEM_MOUNT_CATEGORY_TYPE.ARTEFACT)
-            (txt_Type.Text, txt_Count.Text) = ($"{gear.category}", $"{Tables.ClientStringTable.Get("COMMON_LV_TEXT")}{gear.level}");
+            (txt_Type.Text, txt_Count.Text) = ($"{gear.category}", $"{Words.Of("COMMON_LV_TEXT")}{gear.level}");
 
         foreach (var (index, line) in dic_Stat)
             line.Show(stats.ElementAtOrDefault(index));
@@ -123,7 +123,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
                 return;
 
             txt_Stat.Text = RewardUtil.GetFunctionFactorNm(stat.function_factor);
-            txt_Number.SetNumber((long)stat.function_value, "N0");
+            txt_Number.SetAmount((long)stat.function_value);
         }
     }
 }

@@ -35,7 +35,7 @@ public sealed class Popup_Maintenance : UiPopup
 
     public override void SetData(ISetData data)
     {
-        var (notice, strings) = ((Data_PopupMaintenance)data, Tables.ClientStringTable);
+        var notice = (Data_PopupMaintenance)data;
 
         _isNotice = notice.type == MaintenanceType.MaintenanceNotice;
         continueAct = _isNotice ? notice.actOk : null;
@@ -43,12 +43,12 @@ public sealed class Popup_Maintenance : UiPopup
         trs_BtnGroup.Object.SetActive(notice.type != MaintenanceType.UnderMaintenance);
 
         txt_Notice.Text = _isNotice
-            ? strings.GetStringWithArgument("MAINTENANCE_WARNING_POPUP_TEXT1", "{STANDARD_TIME}", $"{notice.startTime:HH:mm}")
-            : strings.Get("MAINTENANCE_WARNING_POPUP_TEXT3");
+            ? Words.With("MAINTENANCE_WARNING_POPUP_TEXT1", "{STANDARD_TIME}", $"{notice.startTime:HH:mm}")
+            : Words.Of("MAINTENANCE_WARNING_POPUP_TEXT3");
 
         txt_Time.Text = notice.type == MaintenanceType.KickOut
-            ? strings.Get("MAINTENANCE_WARNING_POPUP_TEXT4")
-            : strings.GetStringWithArgument("MAINTENANCE_WARNING_POPUP_TEXT2", "{REMAINING_MINUTES}", Duration(notice.maintenanceTime));
+            ? Words.Of("MAINTENANCE_WARNING_POPUP_TEXT4")
+            : Words.With("MAINTENANCE_WARNING_POPUP_TEXT2", "{REMAINING_MINUTES}", Duration(notice.maintenanceTime));
     }
 
     public override void OnClose(float duration = 0, Action<UiBase>? finished = null) => OnHideAsync(duration, finished).Forget();

@@ -46,8 +46,8 @@ public class KavText : Label
 
     private static string? LookUp(Label label, string key)
     {
-        if (Tables.ClientStringTable?[key.Trim()] is { } row)
-            return row.value;
+        if (Words.Find(key.Trim()) is { } text)
+            return text;
 
         CLogger.LogError($"{label.Name} 컴포넌트의 KavText 에 해당하는 번들키가 존재하지 않습니다. - {key}");
         label.Color = new Color(1, 0, 0);

@@ -6,27 +6,25 @@ namespace Kav.Ui.Battle;
 /// <summary>What several battle screens say in the same way.</summary>
 internal static class BattleWords
 {
-    private static ClientStringTable Strings => Tables.ClientStringTable;
-
     public static string NameOf(CampaignStage13Data stage) => $"{stage.title} {stage.title2}".Trim();
 
     public static string HeadingOf(CampaignStage13Data stage) => $"{stage.title3}  {NameOf(stage)}";
 
-    public static string SummaryOf(CampaignStage13Data stage) => Strings.Get($"EPIC_SUMMERY_{stage.stage_id}");
+    public static string SummaryOf(CampaignStage13Data stage) => Words.Of($"EPIC_SUMMERY_{stage.stage_id}");
 
-    public static string LevelOf(ActorBasicDataContainer actor) => Strings.Get("BATTLE_LEVEL", actor.actor_level);
+    public static string LevelOf(ActorBasicDataContainer actor) => Words.Of("BATTLE_LEVEL", actor.actor_level);
 
     public static string GoalOf(BattleManager battle) => battle.VictoryCondition switch
     {
-        VictoryCondition.TimeElapse => Strings.GetStringWithArgument("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),
-        VictoryCondition.MonsterCount => Strings.GetStringWithArgument("STAGE_VICTORY_COUNT", "{Count}", battle.VC_MonsterCount),
-        VictoryCondition.MonsterIdCount => Strings.GetStringWithArgument("STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}",
+        VictoryCondition.TimeElapse => Words.With("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),
+        VictoryCondition.MonsterCount => Words.With("STAGE_VICTORY_COUNT", "{Count}", battle.VC_MonsterCount),
+        VictoryCondition.MonsterIdCount => Words.With("STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}",
             Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name, battle.VC_MonsterCount),
-        _ => Strings.Get("STAGE_VICTORY_EXTERMINATION"),
+        _ => Words.Of("STAGE_VICTORY_EXTERMINATION"),
     };
 
     /// <summary>Shows two numbers with something between them, without making a string.</summary>
-    public static void SetPair(this Label label, int first, string between, int second, string format = "#,##0")
+    public static void SetPair(this Label label, int first, string between, int second, string format = "N0")
     {
         Span<char> text = stackalloc char[40];
         first.TryFormat(text, out var length, format);

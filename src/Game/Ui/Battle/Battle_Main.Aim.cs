@@ -130,7 +130,7 @@ public sealed partial class Battle_Main
     {
         _grip = grip;
 
-        txt_aimHow.Text = Strings.Get(grip switch
+        txt_aimHow.Text = Words.Of(grip switch
         {
             Grip.Held => aim.CanTurn ? "BATTLE_AIM_DRAG" : "BATTLE_AIM_AROUND",
             Grip.Pad => aim.CanTurn ? "BATTLE_AIM_PAD" : "BATTLE_AIM_PAD_AROUND",

@@ -71,7 +71,7 @@ public sealed partial class Battle_Main
         var rule = Tables.ContentOpenTable.FindByContentType(CONTENT_OPEN_TYPE.BATTLE_MODE);
 
         if (Tables.CampaignStageTable13[rule?.condition_value ?? 0] is { } stage)
-            UiManager.Instance.ToastMessageOnceInDuration(Strings.Get("BATTLE_LOCKED", stage.title3));
+            UiManager.Instance.ToastMessageOnceInDuration(Words.Of("BATTLE_LOCKED", stage.title3));
     }
 
     private void UpdateMenu()

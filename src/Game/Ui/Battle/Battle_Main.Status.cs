@@ -80,9 +80,9 @@ public sealed partial class Battle_Main
         var waves = _battle.GetWaveKey().Length;
         ShowStageTitle();
         txt_goal.Text = BattleWords.GoalOf(_battle);
-        trs_victoryRateRoot.speechTextGetterDelegate = static band => Strings.Get(OddsKeys[band]);
+        trs_victoryRateRoot.speechTextGetterDelegate = static band => Words.Of(OddsKeys[band]);
 
-        _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Strings.Get("BATTLE_WAVE", wave, waves))];
+        _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Words.Of("BATTLE_WAVE", wave, waves))];
         txt_wave.Text = waves > 1 ? _waveTexts[0] : "";
 
         foreach (var cell in modeNormalHeroCellList)
@@ -208,8 +208,8 @@ public sealed partial class Battle_Main
             _reportLeft = ReportSeconds + ReportGap;
             trs_damage.SetActive(use.damageSum > 0);
             trs_healing.SetActive(use.healSum > 0);
-            txt_topRightPersonaDmg.SetNumber(use.damageSum, "#,##0");
-            txt_topRightPersonaHeal.SetNumber(use.healSum, "#,##0");
+            txt_topRightPersonaDmg.SetAmount(use.damageSum);
+            txt_topRightPersonaHeal.SetAmount(use.healSum);
             tex_normalPersonaThumb.Show($"persona/{use.entity.personaDataContainer!.baseData.icon}");
         }
 

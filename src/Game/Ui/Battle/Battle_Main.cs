@@ -30,8 +30,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     /// <summary>Where the pause menu leads. Without them it only resumes.</summary>
     public IBattleExits? Exits { get; set; }
 
-    private static ClientStringTable Strings => Tables.ClientStringTable;
-
     private bool IsPlaying => _battle.State == BattleManager.GameState.Playing;
 
     /// <param name="stageId">Of an adventure, the stage on which it stands.</param>
@@ -67,7 +65,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         _hasStarted = true;
 
         if (_isLearningToAim && !didClearStageBefore && !tgl_auto.IsOn)
-            trs_victoryRateRoot.Say(Strings.Get("BATTLE_HINT_WATCH"));
+            trs_victoryRateRoot.Say(Words.Of("BATTLE_HINT_WATCH"));
     }
 
     public void BlockTouchEvent() => trs_blocker.SetActive(true);

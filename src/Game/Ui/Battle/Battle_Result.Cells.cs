@@ -70,8 +70,8 @@ public sealed partial class Battle_Result
             btn_info.TakesTouches = !isActor;
             btn_info.Action = () => Popup_ItemRewardInfo.Open(reward.rewardType, reward.uid, (int)reward.qty);
             sp_item.Object.SetActive(!isActor);
-            txt_itemCnt.Text = isActor ? "" : $"{reward.qty:#,##0}";
-            txt_totalCnt.Text = total < 0 ? "" : Strings.Get("BATTLE_OWNED", total);
+            txt_itemCnt.Text = isActor ? "" : $"{reward.qty:N0}";
+            txt_totalCnt.Text = total < 0 ? "" : Words.Of("BATTLE_OWNED", total);
 
             if (isActor)
                 ShowActor(reward.uid);
@@ -92,7 +92,7 @@ public sealed partial class Battle_Result
         {
             var (actor, kind) = Tables.HeroBasicTable[id] is { } hero ? (hero, "hero") : (Tables.PersonaBasicTable.Require(id), "persona");
             tex_actor.Show($"{kind}/{actor.icon}");
-            (txt_itemName.Text, txt_totalCnt.Text) = (actor.name, Strings.Get($"BATTLE_NEW_{kind.ToUpperInvariant()}"));
+            (txt_itemName.Text, txt_totalCnt.Text) = (actor.name, Words.Of($"BATTLE_NEW_{kind.ToUpperInvariant()}"));
             _grade = "legendary";
         }
 
@@ -105,7 +105,7 @@ public sealed partial class Battle_Result
         }
 
         private static string NameOf(USER_RESOURCE_TYPE_12 type) =>
-            Strings[$"BATTLE_REWARD_{type}"]?.value ?? ResourceBundle.GetRewardName(type);
+            Words.Find($"BATTLE_REWARD_{type}") ?? ResourceBundle.GetRewardName(type);
     }
 
     public sealed class ScrollItem_toolTipItem : ScrollItemBase

@@ -24,7 +24,7 @@ public sealed partial class Battle_Result
     {
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
         trs_defeatNormal.SetActive(!data.isAdventure);
-        txt_ScoreBar.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
+        txt_ScoreBar.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
         sld_Score.Value = data.redundantScorePerc;
 
         if (CampaignRoad.IsOutOfReach(data.stageID))
@@ -35,36 +35,36 @@ public sealed partial class Battle_Result
 
     private void ShowAdvice()
     {
-        txt_reason.Text = Strings.Get(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
-        txt_consolation.Text = Strings.Get("BATTLE_DEFEAT_SPEECH");
-        txt_tipsTitle.Text = Strings.Get("BATTLE_TIPS");
+        txt_reason.Text = Words.Of(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
+        txt_consolation.Text = Words.Of("BATTLE_DEFEAT_SPEECH");
+        txt_tipsTitle.Text = Words.Of("BATTLE_TIPS");
         Recommend(_retry);
 
         if (!CampaignRoad.CanSquadGrow)
         {
-            txt_ScoreDesc.Text = Strings.Get("BATTLE_HAND_GUIDE");
+            txt_ScoreDesc.Text = Words.Of("BATTLE_HAND_GUIDE");
             ShowTips(Tips("BATTLE_HAND_TIP_{0}"));
             return;
         }
 
         var tips = Tips("IN_GAME_REWARD_TOOL_TIP_{0:00}");
         Dice.Effects.Shuffle(tips);
-        txt_ScoreDesc.Text = Strings.Get("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
+        txt_ScoreDesc.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
         ShowTips(tips);
     }
 
     private void ShowEndOfRoad()
     {
-        txt_reason.Text = Strings.Get("BATTLE_BEYOND_REASON");
-        txt_consolation.Text = Strings.Get("BATTLE_BEYOND_SPEECH");
-        txt_ScoreDesc.Text = Strings.Get("BATTLE_BEYOND_GUIDE");
-        txt_tipsTitle.Text = Strings.Get("BATTLE_BEYOND_TIPS");
+        txt_reason.Text = Words.Of("BATTLE_BEYOND_REASON");
+        txt_consolation.Text = Words.Of("BATTLE_BEYOND_SPEECH");
+        txt_ScoreDesc.Text = Words.Of("BATTLE_BEYOND_GUIDE");
+        txt_tipsTitle.Text = Words.Of("BATTLE_BEYOND_TIPS");
         ShowTips(Tips("BATTLE_BEYOND_TIP_{0}"));
         Recommend(_exit);
     }
 
     private static List<string> Tips(string keyFormat) =>
-        [.. Enumerable.Range(1, TipsKnown).Select(number => Strings[string.Format(keyFormat, number)]?.value).OfType<string>()];
+        [.. Enumerable.Range(1, TipsKnown).Select(number => Words.Find(string.Format(keyFormat, number))).OfType<string>()];
 
     private void ShowTips(List<string> tips) => Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
 

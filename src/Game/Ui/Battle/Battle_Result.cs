@@ -46,8 +46,6 @@ public sealed partial class Battle_Result : UiBase
 
     private Data_BattleResult data = null!;
 
-    private static ClientStringTable Strings => Tables.ClientStringTable;
-
     public static string ConvertSecondsToTimeString(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
     /// <summary>There must be a next stage, with a star still to win.</summary>
@@ -124,7 +122,7 @@ public sealed partial class Battle_Result : UiBase
         txt_summary.Text = BattleWords.SummaryOf(stage);
         txt_clearTime.Text = ConvertSecondsToTimeString(data.clearTime);
         txt_standing.SetPair(data.HeroesStanding, "/", data.heroParticipantCnt);
-        txt_dialogue.Text = Strings.Get($"IN_GAME_REWARD_VICTORY_TIP_{Dice.Effects.Range(0, VictorySayings) + 1}");
+        txt_dialogue.Text = Words.Of($"IN_GAME_REWARD_VICTORY_TIP_{Dice.Effects.Range(0, VictorySayings) + 1}");
         tex_winChar.Show($"bust/{Tables.HeroBasicTable.Require(data.Champion.heroId).victory}");
         tex_winPersona.Show($"bust/{Tables.PersonaBasicTable.Require(data.Champion.personaId).victory}");
 
@@ -132,7 +130,7 @@ public sealed partial class Battle_Result : UiBase
         Fill(stm_starItem, feats, (star, feat) => star.Show(feat));
 
         var isAlone = data is { isAdventure: false, heroParticipantCnt: 1 };
-        var lines = isAlone ? [feats[^1] with { Text = Strings.Get("BATTLE_WON_ALONE") }] : feats;
+        var lines = isAlone ? [feats[^1] with { Text = Words.Of("BATTLE_WON_ALONE") }] : feats;
         Fill(stm_normalMissionItem, lines, (row, feat) => row.Show(feat));
         Fill(stm_rewardItem, data.rewardList, (cell, reward) => cell.Show(reward));
 
@@ -142,7 +140,7 @@ public sealed partial class Battle_Result : UiBase
     }
 
     private List<Feat> StarConditions() => [.. Enumerable.Range(1, MostStars).Select(star => new Feat(
-        star, Strings.GetBattleStarConditionString(data.heroParticipantCnt, star),
+        star, Tables.ClientStringTable.GetBattleStarConditionString(data.heroParticipantCnt, star),
         Star, star <= data.starCnt, star <= data.beforeStarCnt))];
 
     private List<Feat> Missions()

@@ -37,7 +37,7 @@ public sealed class Popup_BattlePause : UiPopup
         SoundManager.Instance.PushMusic(PauseMusic);
 
         txt_stage.Text = Tables.CampaignStageTable13[data.stageID] is { } stage ? BattleWords.HeadingOf(stage) : "";
-        txt_keys.Text = Tables.ClientStringTable.Get(CUserInfo.Instance.PrefBattleUseDPad ? "BATTLE_KEYS_PAD" : "BATTLE_KEYS");
+        txt_keys.Text = Words.Of(CUserInfo.Instance.PrefBattleUseDPad ? "BATTLE_KEYS_PAD" : "BATTLE_KEYS");
         btn_retry.Interactable = btn_endBattle.Interactable = data.Exits is not null;
         txt_goal.Text = BattleWords.GoalOf(battle);
 
@@ -98,10 +98,9 @@ public sealed class Popup_BattlePause : UiPopup
 
     private void Confirm(string question, Action leave)
     {
-        var strings = Tables.ClientStringTable;
-        var (yes, no) = (strings.Get("Warning_PopUP_InGame_Common_Button_01"), strings.Get("Warning_PopUP_InGame_Common_Button_02"));
+        var (yes, no) = (Words.Of("Warning_PopUP_InGame_Common_Button_01"), Words.Of("Warning_PopUP_InGame_Common_Button_02"));
 
-        UiManager.Instance.DisplayDialog("", strings.Get(question), MessageBoxInfo.UsualSize, yes, no, leave);
+        UiManager.Instance.DisplayDialog("", Words.Of(question), MessageBoxInfo.UsualSize, yes, no, leave);
     }
 
     private sealed class Condition : ScrollItemBase

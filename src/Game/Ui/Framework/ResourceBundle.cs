@@ -20,10 +20,10 @@ public static partial class ResourceBundle
     /// <summary>Each "{name}" becomes the row's field of that name.</summary>
     public static string GetStringTableWithValue(string tableKey, object? dataTableRow, TextOptions txtOptions = TextOptions.Default)
     {
-        if (dataTableRow is null || Tables.ClientStringTable[tableKey] is not { } row)
+        if (dataTableRow is null || Words.Find(tableKey) is not { } text)
             return Text(tableKey);
 
-        return Fill(row.value, name =>
+        return Fill(text, name =>
         {
             var value = dataTableRow.GetType().GetField(name)?.GetValue(dataTableRow);
 
@@ -33,12 +33,12 @@ public static partial class ResourceBundle
 
     /// <summary>Every placeholder becomes the value, whatever its name.</summary>
     public static string GetStringTableWithStringValue(string tableKey, string value) =>
-        Tables.ClientStringTable[tableKey] is { } row ? Fill(row.value, _ => value) : NotFound;
+        Words.Find(tableKey) is { } text ? Fill(text, _ => value) : NotFound;
 
     internal static string Fill(string text, Func<string, string> valueOf) =>
         Placeholder().Replace(text, match => valueOf(match.Groups[1].Value));
 
-    private static string Text(string key) => Tables.ClientStringTable[key]?.value ?? NotFound;
+    private static string Text(string key) => Words.Find(key) ?? NotFound;
 
     private static string? WordOf(USER_RESOURCE_TYPE_12 type) => type switch
     {

@@ -24,7 +24,7 @@ public static class RewardUtil
     public static void SetRewardInfo(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
     {
         thumbnail.Picture = GetRewardThumbnail(rewardType, uid);
-        qty.SetNumber(GetRewardQuantity(uid, baseQty), "N0");
+        qty.SetAmount(GetRewardQuantity(uid, baseQty));
     }
 
     public static Task SetRewardInfoAsync(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
@@ -51,6 +51,6 @@ public static class StageInfoUtil
             _ => ("UNKNOWN", 0x5577E7u),
         };
 
-        return (UiManager.Text($"BRIDGE_CHANGE_POINT_TO_DIFFICULTY_{word}"), Color.FromRgb(rgb));
+        return (Words.Of($"BRIDGE_CHANGE_POINT_TO_DIFFICULTY_{word}"), Color.FromRgb(rgb));
     }
 }

@@ -53,9 +53,6 @@ public sealed partial class UiManager
 
     public void DisplayDialogWithPiece(MessageBoxInfo info) => DisplayDialogWithPieceAsync(info).Forget();
 
-    /// <summary>The key itself while there is no string table yet, or no such key.</summary>
-    internal static string Text(string key) => Tables.ClientStringTable?[key]?.value ?? key;
-
     private static void FillPiece(UiPiece piece, MessageBoxInfo info)
     {
         if (info.pieceData is { } data)

@@ -67,11 +67,11 @@ public sealed partial class UiManager
         popupList.Last?.Object is { } popup && popup.Parent == tagged.Parent && popup.SiblingIndex > tagged.SiblingIndex;
 
     private void AskToLeave() => DisplayDialog(
-        Text("Warning_PopUP_Alert"),
-        Text("LOBBY_POPUP_BACK"),
+        Words.Of("Warning_PopUP_Alert"),
+        Words.Of("LOBBY_POPUP_BACK"),
         MessageBoxInfo.UsualSize,
-        Text("COMMON_CONFIRM_TEXT"),
-        Text("COMMON_CANCEL_TEXT"),
+        Words.Of("COMMON_CONFIRM_TEXT"),
+        Words.Of("COMMON_CANCEL_TEXT"),
         GameLoop.Current.RequestQuit);
 
     private void ShowTouch(Vector2 point)

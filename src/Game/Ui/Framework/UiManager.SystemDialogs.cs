@@ -34,10 +34,10 @@ public sealed partial class UiManager
     {
         bool? answer = null;
 
-        info.mb_BtnInfos = [new ButtonInfo(Text(okKey), () => answer = true)];
+        info.mb_BtnInfos = [new ButtonInfo(Words.Of(okKey), () => answer = true)];
 
         if (cancelKey is not null)
-            info.mb_BtnInfos.Add(new ButtonInfo(Text(cancelKey), () => answer = false));
+            info.mb_BtnInfos.Add(new ButtonInfo(Words.Of(cancelKey), () => answer = false));
 
         var dialog = await OpenSystemDialog(info);
 

@@ -121,7 +121,7 @@ public abstract class ActorCell : UiBase
         _level = level;
         ShowPlates(true);
         txt_Name.Text = row?.name ?? "";
-        txt_Level.SetNumber(model!.squadLevel != 0 ? model.squadLevel : level, RollingCounter.Grouped);
+        txt_Level.SetAmount(model!.squadLevel != 0 ? model.squadLevel : level);
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, ThumbnailSize, row?.icon ?? "");
         ShowSign(sp_Zodiac, signs, ((ZODIAC_TYPE)zodiac).ToString());
         ShowSign(sp_Weapon, signs, RoleSign(row?.role));

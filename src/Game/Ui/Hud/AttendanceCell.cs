@@ -38,8 +38,8 @@ public abstract class AttendanceCell : UiBase
         sp_Grade_Mark.Object.SetActive(item is not null);
         sp_Grade_Mark.Picture = item is null ? null : RewardUtil.GetGearGradeMark(item.grade);
         sp_Thumbnail.Picture = RewardUtil.GetRewardThumbnail((int)day.rewardType, day.uid);
-        txt_Day.Text = Tables.ClientStringTable.GetStringWithArgument("EVENT_DAILY_DAYS", "{N}", day.day);
-        txt_Cnt.SetNumber(day.qty, "N0");
+        txt_Day.Text = Words.With("EVENT_DAILY_DAYS", "{N}", day.day);
+        txt_Cnt.SetAmount(day.qty);
         cellAnimator.Play(day.received ? States.Stamped : States.Waiting, 0);
         Object.Get<Button>()?.Action = () => Popup_ItemRewardInfo.Open(day.rewardType, day.uid, day.qty);
     }

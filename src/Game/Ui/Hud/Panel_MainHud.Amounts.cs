@@ -65,7 +65,7 @@ public sealed partial class Panel_MainHud
     public void OnChangeSoulPiece(int priceID, long amount)
     {
         if (m_CurrentSoulPieceID == 0 || m_CurrentSoulPieceID == priceID)
-            Group(PersonaPieces).txt_Value.SetNumber(amount, RollingCounter.Grouped);
+            Group(PersonaPieces).txt_Value.SetAmount(amount);
     }
 
     /// <summary>Chooses the persona whose Echoes are counted.</summary>

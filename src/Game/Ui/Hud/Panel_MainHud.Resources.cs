@@ -46,7 +46,7 @@ public sealed partial class Panel_MainHud
             return;
 
         var (fuel, span) = (Group(FuelsWithTimer), User.LevelMaxExp - User.LevelMinExp);
-        fuel.txt_ScanUserLevel_1?.SetNumber(User.Level.Value, RollingCounter.Grouped);
+        fuel.txt_ScanUserLevel_1?.SetAmount(User.Level.Value);
         fuel.sp_Exp_1?.Amount = span > 0 ? (float)(User.LevelExp.Value - User.LevelMinExp) / span : 1;
     }
 

@@ -88,9 +88,8 @@ public sealed partial class Panel_MainHud
 
     private static void Offer(string messageKey, string confirmKey, Action confirm)
     {
-        var strings = Tables.ClientStringTable;
         UiManager.Instance.DisplayDialog(
-            "", strings.Get(messageKey), PromptSize, strings.Get(confirmKey), strings.Get("COMMON_CANCEL_TEXT"), confirm);
+            "", Words.Of(messageKey), PromptSize, Words.Of(confirmKey), Words.Of("COMMON_CANCEL_TEXT"), confirm);
     }
 
     private static void GoToCollectionMap()

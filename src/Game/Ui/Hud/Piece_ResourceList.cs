@@ -15,11 +15,11 @@ public sealed class Piece_ResourceList : UiPiece
 
     public static void Open(List<HUD_RESOURCE_TYPE> resources) => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
     {
-        mb_Title = Tables.ClientStringTable.Get("COMMON_INFO_TITLE"),
+        mb_Title = Words.Of("COMMON_INFO_TITLE"),
         windowSize = new Vector2(Width, Math.Min(EntryHeight * resources.Count + FrameHeight, Tallest)),
         str_PieceName = "piece_resourcelist",
         pieceData = new Data_PieceResourceList { showResources = resources },
-        mb_BtnInfos = [new ButtonInfo { name = Tables.ClientStringTable.Get("COMMON_INFO_BUTTON_1") }],
+        mb_BtnInfos = [new ButtonInfo { name = Words.Of("COMMON_INFO_BUTTON_1") }],
     });
 
     public override void SetData(ISetData data)

@@ -3,7 +3,6 @@ namespace Kav.Ui.Hud;
 /// <summary>A number that rolls up to a higher amount and shows a lower one at once.</summary>
 public sealed class RollingCounter(Label label)
 {
-    public const string Grouped = "#,##0";
     public const float RollSeconds = 0.5f;
 
     private Tween? _rolling;
@@ -26,5 +25,5 @@ public sealed class RollingCounter(Label label)
         return true;
     }
 
-    private void Write(long amount) => label.SetNumber(amount, Grouped);
+    private void Write(long amount) => label.SetAmount(amount);
 }

@@ -38,7 +38,7 @@ public static class MailRules
     public static string TimeLeftText(TimeSpan? time)
     {
         if (time is not { } left)
-            return Tables.ClientStringTable.Get("MAILBOX_GIFTS");
+            return Words.Of("MAILBOX_GIFTS");
 
         var (unit, count) = left switch
         {
@@ -48,7 +48,7 @@ public static class MailRules
             _ => ("SECONDS", left.Seconds),
         };
 
-        return Tables.ClientStringTable.GetStringWithArgument(
+        return Words.With(
             $"MAILBOX_MAIL_UNREAD_ATTACHED_ITEM_CLAIM_REMAINING_TIME_TYPE_{unit}", $"{{REMAINING_{unit}}}", count);
     }
 }

@@ -37,12 +37,12 @@ public sealed partial class Piece_MailBox
 
         if (mail is null)
         {
-            txt_SelectMessage.Text = Strings.Get(HasUnread ? "MAILBOX_MAIL_DETAIL_BLANK" : "MAILBOX_MAIL_DETAIL_BLANK_ALREADY_READ");
+            txt_SelectMessage.Text = Words.Of(HasUnread ? "MAILBOX_MAIL_DETAIL_BLANK" : "MAILBOX_MAIL_DETAIL_BLANK_ALREADY_READ");
             return;
         }
 
         txt_MessageTitle.Text = mail.title;
-        txt_MessageSender.Text = Strings.GetStringWithArgument("MAILBOX_MAIL_DETAIL_ADDRESSER", "{ADDRESSER}", mail.sender);
+        txt_MessageSender.Text = Words.With("MAILBOX_MAIL_DETAIL_ADDRESSER", "{ADDRESSER}", mail.sender);
         txt_MessageDate.Text = ServerDates.Day(mail.send_time);
         _layouts[0].Show(mail.HasGifts ? null : mail.contents);
         _layouts[1].Show(mail.HasGifts ? mail.contents : null);
@@ -61,12 +61,12 @@ public sealed partial class Piece_MailBox
 
         txt_Accept.Text = mail.State switch
         {
-            MailState.Unread => Strings.Get("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMABLE"),
-            MailState.Claimed => Strings.Get("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMED"),
-            _ => Strings.Get("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMNOTABLE"),
+            MailState.Unread => Words.Of("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMABLE"),
+            MailState.Claimed => Words.Of("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMED"),
+            _ => Words.Of("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMNOTABLE"),
         };
 
-        txt_RewardLimitTime.Text = mail.TimeLeft is null ? "" : Strings.GetStringWithArgument(
+        txt_RewardLimitTime.Text = mail.TimeLeft is null ? "" : Words.With(
             "MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_DEADLINE_DESC", "{DEADLINE}", ServerDates.Minute(mail.item_expire_time));
 
         stm_rewardItem.Init(() => mail.items.Length, (index, item) => item.Show(mail.items[index], mail.State));

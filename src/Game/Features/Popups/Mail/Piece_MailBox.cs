@@ -25,8 +25,6 @@ public sealed partial class Piece_MailBox : UiPiece
     private int mailMaxCount;
     private Subject<Unit> refreshRedDot = new();
 
-    private static ClientStringTable Strings => Tables.ClientStringTable;
-
     private CMailListPacket? Selected => mailListModels.Find(row => row.isSelect)?.data;
 
     private bool HasUnread => mailListModels.Exists(row => row.data.IsUnread);
@@ -34,8 +32,8 @@ public sealed partial class Piece_MailBox : UiPiece
     /// <summary>Shows it in the message box. Answers none if that was taken away at once.</summary>
     public static async Task<Piece_MailBox?> Open()
     {
-        var close = new ButtonInfo(Strings.Get("COMMON_CLOSE_TEXT")) { isQuiet = true };
-        var dialog = new MessageBoxInfo(Strings.Get("MAILBOX_TITLE"), "", WindowSize, close)
+        var close = new ButtonInfo(Words.Of("COMMON_CLOSE_TEXT")) { isQuiet = true };
+        var dialog = new MessageBoxInfo(Words.Of("MAILBOX_TITLE"), "", WindowSize, close)
         {
             str_PieceName = Key,
             pieceData = new Data_PieceMailBox(),
@@ -109,7 +107,7 @@ public sealed partial class Piece_MailBox : UiPiece
             });
         }
 
-        txt_MessageCount.Text = Strings.GetStringWithArgument(
+        txt_MessageCount.Text = Words.With(
             "MAILBOX_INFO_MAIL_COUNT", "{CURRENT_MAIL_COUNT}", "{MAX_MAIL_COUNT}", mailListModels.Count, mailMaxCount);
 
         trs_NoLetters.Object.SetActive(mailListModels.Count == 0);
@@ -150,7 +148,7 @@ public sealed partial class Piece_MailBox : UiPiece
         {
             // Without a reply the player has been told already.
             if (reply is not null)
-                UiManager.Instance.ToastMessage(Strings.Get("MAILBOX_CLAIM_REFUSED"));
+                UiManager.Instance.ToastMessage(Words.Of("MAILBOX_CLAIM_REFUSED"));
 
             // The server knows something about this letter that the list does not show.
             await SendMailListProtocol();

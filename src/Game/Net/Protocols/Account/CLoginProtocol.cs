@@ -19,9 +19,8 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
 
         if (reply.damaged_save is { } file)
         {
-            var strings = Tables.ClientStringTable;
             network.Notices.Alert(
-                strings.Get("SAVE_DAMAGED_TITLE"), strings.Get("SAVE_DAMAGED_TEXT", file), "SAVE_DAMAGED_BUTTON").Forget();
+                Words.Of("SAVE_DAMAGED_TITLE"), Words.Of("SAVE_DAMAGED_TEXT", file), "SAVE_DAMAGED_BUTTON").Forget();
         }
     }
 

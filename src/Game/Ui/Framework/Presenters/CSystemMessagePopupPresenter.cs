@@ -51,13 +51,13 @@ public class CSystemMessagePopupPresenter : CPopupPresenter<ISystemMessagePopupV
             config: new CSystemMessagePopupConfig { bundleKey = bundleKey, value = value });
 
     public static string GetStringByStringTable(string? tableKey) =>
-        Tables.ClientStringTable[tableKey ?? ""]?.value ?? "Not found key: {tableKey}";
+        Words.Find(tableKey) ?? "Not found key: {tableKey}";
 
     public static string GetStringTableWithString(string? tableKey, string? stringValue)
     {
         var text = GetStringByStringTable(tableKey);
 
-        return string.IsNullOrEmpty(stringValue) || Tables.ClientStringTable[tableKey ?? ""] is null
+        return string.IsNullOrEmpty(stringValue) || Words.Find(tableKey) is null
             ? text
             : ResourceBundle.Fill(text, _ => GetStringByStringTable(stringValue));
     }

@@ -97,5 +97,5 @@ public sealed partial class CSceneModel
     }
 
     private static void Tell(string key) =>
-        Screens.DisplaySystemDialogAsync(UiManager.Text($"{key}_TITLE"), UiManager.Text($"{key}_DESC"), "COMMON_CONFIRM_TEXT").Forget();
+        Screens.DisplaySystemDialogAsync(Words.Of($"{key}_TITLE"), Words.Of($"{key}_DESC"), "COMMON_CONFIRM_TEXT").Forget();
 }

@@ -44,8 +44,8 @@ public sealed class CTransitionMiniGameLevelNew : Component
     protected override void OnCreated()
     {
         HideHud();
-        levelText.Text = UiManager.Text($"MINIGAME_LEVEL{User.MiniGameStage + 1}_TITLE");
-        contentsText.Text = UiManager.Text($"MINIGAME_100{User.MiniGameIdx + 1}0{User.MiniGameType + 1}_STAGE1_MISSION");
+        levelText.Text = Words.Of($"MINIGAME_LEVEL{User.MiniGameStage + 1}_TITLE");
+        contentsText.Text = Words.Of($"MINIGAME_100{User.MiniGameIdx + 1}0{User.MiniGameType + 1}_STAGE1_MISSION");
     }
 
     protected override void OnDisabled() => HideHud();

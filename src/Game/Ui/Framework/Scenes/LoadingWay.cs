@@ -20,7 +20,7 @@ internal static class LoadingWay
         },
     };
 
-    private static string Tip(string family, int count) => UiManager.Text($"LOADING_TIP_TEXT_{family}_{Dice.Effects.Range(1, count + 1)}");
+    private static string Tip(string family, int count) => Words.Of($"LOADING_TIP_TEXT_{family}_{Dice.Effects.Range(1, count + 1)}");
 
     private static string ThemeOf(int stageId) =>
         Tables.CampaignStageTable13[Tables.CampaignAdvStageTable13[stageId]?.stage_id ?? stageId]?.theme_id ?? "";

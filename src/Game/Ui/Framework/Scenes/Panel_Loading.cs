@@ -51,7 +51,7 @@ public sealed class Panel_Loading : LoadingPanel
     {
         for (var step = 0; routine.IsAlive; step++)
         {
-            txt_Loading.Text = UiManager.Text("LOADING_TEXT") + strloading[step % strloading.Length];
+            txt_Loading.Text = Words.Of("LOADING_TEXT") + strloading[step % strloading.Length];
             await routine.DelaySeconds(DotSeconds, Clock.Scaled);
         }
     }
