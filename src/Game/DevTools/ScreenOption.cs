@@ -1,16 +1,7 @@
 using Kav.DevTools.Gallery;
+using Kav.DevTools.Samples;
 
 namespace Kav.DevTools;
-
-/// <summary>Opens one screen for real, with its code running on sample data. Found by type.</summary>
-public interface IScreenSample
-{
-    /// <summary>What <c>--screen</c> calls it; by custom the key of its template.</summary>
-    string Key { get; }
-
-    /// <summary>The UI is running by then, and a new offline player is logged in.</summary>
-    Task Open();
-}
 
 internal sealed record ScreenOption()
     : StartOption("screen", "KEY", "Shows a screen with sample data if it has any, else as --template does.")

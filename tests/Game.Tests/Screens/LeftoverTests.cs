@@ -1,5 +1,5 @@
 using Engine.Assets;
-using Kav.DevTools;
+using Kav.DevTools.Samples;
 
 namespace Game.Tests.Screens;
 

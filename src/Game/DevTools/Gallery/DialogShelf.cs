@@ -122,35 +122,3 @@ internal sealed class DialogShelf : IGalleryShelf
         ui.Clear(isForceAll: true);
     }
 }
-
-internal sealed class MessageBoxSample : IScreenSample
-{
-    public string Key => Popup_MessageBox.Key;
-
-    public Task Open()
-    {
-        UiManager.Instance.DisplayDialog("Notice", "Is everybody on board?", MessageBoxInfo.UsualSize, "Yes", "No");
-        return Task.CompletedTask;
-    }
-}
-
-internal sealed class SystemDialogSample : IScreenSample
-{
-    public string Key => Popup_System.Key;
-
-    public Task Open() => UiManager.Instance.DisplaySystemDialogAsync("Notice", "Is everybody on board?", "Yes", "No");
-}
-
-internal sealed class LoadingSample : IScreenSample
-{
-    public string Key => Panel_Loading.Key;
-
-    public Task Open() => UiManager.Instance.LoadTransition(TransitionType.Loading, SceneType.Login, SceneType.Lobby);
-}
-
-internal sealed class ScanLoadingSample : IScreenSample
-{
-    public string Key => Panel_ScanLoading.Key;
-
-    public Task Open() => UiManager.Instance.LoadTransition(TransitionType.Cloud, SceneType.Collection, SceneType.ScanNew);
-}

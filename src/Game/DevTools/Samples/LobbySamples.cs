@@ -72,38 +72,14 @@ internal sealed class MainHudSample : IScreenSample
     });
 }
 
-internal sealed class ResourceListSample : IScreenSample
-{
-    public string Key => "piece_resourcelist";
+internal sealed class ResourceListSample() : ScreenSample("piece_resourcelist", () =>
+    Piece_ResourceList.Open([.. Enum.GetValues<HUD_RESOURCE_TYPE>()]));
 
-    public Task Open()
-    {
-        Piece_ResourceList.Open([.. Enum.GetValues<HUD_RESOURCE_TYPE>()]);
-        return Task.CompletedTask;
-    }
-}
+internal sealed class ScanEventSample() : ScreenSample("piece_scaneventopen", () =>
+    CScanEventOpenPopup.Open(new CScanEventInfoPacket { event_id = 1, remain_time = 100_000 }, () => { }));
 
-internal sealed class ScanEventSample : IScreenSample
-{
-    public string Key => "piece_scaneventopen";
-
-    public Task Open()
-    {
-        CScanEventOpenPopup.Open(new CScanEventInfoPacket { event_id = 1, remain_time = 100_000 }, () => { });
-        return Task.CompletedTask;
-    }
-}
-
-internal sealed class UncollectedRewardSample : IScreenSample
-{
-    public string Key => "piece_scaneventuncollectedreward";
-
-    public Task Open()
-    {
-        CScanEventUncollectedRewardPopup.Open(120, () => { });
-        return Task.CompletedTask;
-    }
-}
+internal sealed class UncollectedRewardSample() : ScreenSample("piece_scaneventuncollectedreward", () =>
+    CScanEventUncollectedRewardPopup.Open(120, () => { }));
 
 /// <summary>The player's heroes and personas, each cell in another state.</summary>
 internal sealed class ActorCellsSample : IScreenSample

@@ -1,7 +1,7 @@
-using Kav.DevTools;
+using Kav.Features.Popups;
 using Kav.Features.Popups.Mail;
 
-namespace Kav.Features.Popups;
+namespace Kav.DevTools.Samples;
 
 /// <summary>A popup over the lobby's backdrop, for a player who is logged in offline.</summary>
 internal abstract class PopupSample(string key, Func<Task> show) : IScreenSample

@@ -1,7 +1,8 @@
 using Kav.Battle.Scene;
+using Kav.DevTools.Battles;
 using Kav.Ui.Battle;
 
-namespace Kav.DevTools.Battles;
+namespace Kav.DevTools.Samples;
 
 /// <summary>A battle screen over a field on which nobody moves.</summary>
 internal abstract class BattleSample(string key) : IScreenSample, IBattleExits
@@ -61,7 +62,7 @@ internal sealed class BossSample() : CutInSample<Battle_BossSpawnCamera>(
 internal sealed class PersonaSample() : CutInSample<Battle_PersonaSkillCamera>(
     "battle_personaskillcamera", view => view.Play(BattleManager.Instance.HeroList[0]));
 
-internal sealed class TitleSample() : BattleSample("popup_battleintro")
+internal sealed class IntroSample() : BattleSample("popup_battleintro")
 {
     protected override Task Show()
     {
