@@ -38,7 +38,7 @@ public static class OfflineSession
                 server.EndBattle(new()
                 {
                     stage_id = stage,
-                    clear_lv = MockCommonServer.MostStars,
+                    clear_lv = Limits.MostStars,
                     result = CReportEndBattleProtocolParameter.Win,
                 });
         }

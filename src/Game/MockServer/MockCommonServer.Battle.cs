@@ -4,8 +4,6 @@ namespace Kav.MockServer;
 
 public sealed partial class MockCommonServer
 {
-    public const int MostStars = 3;
-
     public void StartBattle(int stageId)
     {
         var stage = MainStageOf(stageId);
@@ -43,8 +41,8 @@ public sealed partial class MockCommonServer
 
         foreach (var stage in Config.tutorial_stage_list.Select(MainStageOf))
         {
-            reply.changed_resources = [.. reply.changed_resources, .. AcquireResourcesByStarReward(stage, MostStars)];
-            reply.cleared_stages = [.. reply.cleared_stages, CheckClearStage(stage, MostStars, isAdventure: false).ToPacket()];
+            reply.changed_resources = [.. reply.changed_resources, .. AcquireResourcesByStarReward(stage, Limits.MostStars)];
+            reply.cleared_stages = [.. reply.cleared_stages, CheckClearStage(stage, Limits.MostStars, isAdventure: false).ToPacket()];
             MoveTo(stage, hasWon: true);
         }
 

@@ -2,9 +2,6 @@ namespace Kav.MockServer;
 
 public sealed partial class MockCommonServer
 {
-    private const int PersonaPreset = 2;
-    private const int GearPreset = 3;
-    private const int HeroPreset = 4;
     private const int ManyDraws = 10;
     private const int NotOnOffer = -1;
 
@@ -31,8 +28,8 @@ public sealed partial class MockCommonServer
 
         var drawn = Enumerable.Range(0, CountOf(draw)).Select(_ => Receive(draw switch
         {
-            FabricatorDraw.OneHero => Tables.LootboxRewardTable.RandomExcl(HeroPreset, OwnedHeroIds, dice),
-            FabricatorDraw.OneGear or FabricatorDraw.TenGears => Tables.LootboxRewardTable.Random(GearPreset, dice),
+            FabricatorDraw.OneHero => Tables.LootboxRewardTable.RandomExcl(LootPreset.Hero, OwnedHeroIds, dice),
+            FabricatorDraw.OneGear or FabricatorDraw.TenGears => Tables.LootboxRewardTable.Random(LootPreset.Gear, dice),
             _ => DrawPersona(),
         })).ToArray();
 
@@ -49,7 +46,7 @@ public sealed partial class MockCommonServer
     {
         FabricatorDraw.OneGear => HeroGears.Count() < Config.cargo_max_capacity,
         FabricatorDraw.TenGears => HeroGears.Count() + ManyDraws < Config.cargo_max_capacity,
-        FabricatorDraw.OneHero => Tables.LootboxRewardTable.GetRestCount(HeroPreset, OwnedHeroIds) > 0,
+        FabricatorDraw.OneHero => Tables.LootboxRewardTable.GetRestCount(LootPreset.Hero, OwnedHeroIds) > 0,
         _ => true,
     };
 
@@ -80,9 +77,9 @@ public sealed partial class MockCommonServer
         int[] owned = [.. Personas.Select(persona => persona.persona_id)];
         var roll = dice.Range(0, weights.fabricator_personas_new_reward_weight + weights.fabricator_personas_own_reward_weight);
 
-        return (roll < weights.fabricator_personas_new_reward_weight ? presets.RandomExcl(PersonaPreset, owned, dice) : null)
-            ?? presets.RandomIncl(PersonaPreset, owned, dice)
-            ?? presets.Random(PersonaPreset, dice);
+        return (roll < weights.fabricator_personas_new_reward_weight ? presets.RandomExcl(LootPreset.Persona, owned, dice) : null)
+            ?? presets.RandomIncl(LootPreset.Persona, owned, dice)
+            ?? presets.Random(LootPreset.Persona, dice);
     }
 
     private CFabricatorPacket Receive(LootboxRewardTableData? row)

@@ -74,6 +74,6 @@ public sealed partial class MockCommonServer
             user.is_leader_levelup = user.is_leader_levelup_change = true;
         }
 
-        static int Best(IEnumerable<int> levels) => levels.OrderDescending().Take(MockUserFormation.SlotCount).Sum();
+        static int Best(IEnumerable<int> levels) => levels.OrderDescending().Take(Limits.SquadSize).Sum();
     }
 }

@@ -4,10 +4,7 @@ namespace Kav.MockServer;
 
 public sealed partial class MockCommonServer
 {
-    private const int ToEveryone = 1;
-    private const int ToVeterans = 2;
     private const int VeteranLevel = 10;
-    private const int SentByDate = 1;
 
     private MockUserMailbox Mailbox => Only(Records.userMailboxRepository, () => new() { useridx = User.useridx });
 
@@ -15,8 +12,9 @@ public sealed partial class MockCommonServer
     public int UpdateMailList()
     {
         var due = Tables.MailboxTable.Values
-            .Where(row => row.receiver_type == ToEveryone || (row.receiver_type == ToVeterans && User.level >= VeteranLevel))
-            .Where(row => row.send_type == SentByDate && DateOf(row.send_date) <= Now)
+            .Where(row => row.receiver_type == MailCode.ToEveryone
+                || (row.receiver_type == MailCode.ToVeterans && User.level >= VeteranLevel))
+            .Where(row => row.send_type == MailCode.SentByDate && DateOf(row.send_date) <= Now)
             .OrderBy(row => row.receiver_type);
 
         foreach (var row in due)

@@ -60,7 +60,7 @@ public sealed partial class MockCommonServer
         var squad = InsertUserFormation(Records.lastUserFormationIdx);
         User.current_formation_idx = squad.formation_idx;
 
-        if (Config.init_hero_formation.Length == MockUserFormation.SlotCount)
+        if (Config.init_hero_formation.Length == Limits.SquadSize)
             squad.heroes_idx = [.. Config.init_hero_formation];
     }
 

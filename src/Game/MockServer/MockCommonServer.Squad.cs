@@ -10,7 +10,7 @@ public sealed partial class MockCommonServer
     /// <summary>Fills a squad's slots from the first on; those beyond keep their heroes.</summary>
     public void ApplyFormation(long formationIdx, long[] heroesIdx, long sskillIdx)
     {
-        Refusals.Unless(formationIdx is > 0 and <= int.MaxValue && heroesIdx.Length <= MockUserFormation.SlotCount);
+        Refusals.Unless(formationIdx is > 0 and <= int.MaxValue && heroesIdx.Length <= Limits.SquadSize);
 
         var formation = Records.userFormationRepository.GetValueOrDefault(formationIdx) ?? InsertUserFormation(formationIdx);
         heroesIdx.CopyTo(formation.heroes_idx, 0);

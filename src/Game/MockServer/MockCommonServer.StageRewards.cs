@@ -9,7 +9,7 @@ public sealed partial class MockCommonServer
 {
     private CReportEndBattleProtocolResponse RewardWin(CampaignStage13Data stage, int stars, bool isAdventure)
     {
-        Refusals.Unless(stars is >= 0 and <= MostStars);
+        Refusals.Unless(stars is >= 0 and <= Limits.MostStars);
 
         var reply = new CReportEndBattleProtocolResponse { current_stage_id = stage.stage_id };
         var (heroCount, gearCount, skillCount, personaGearCount) =

@@ -49,14 +49,14 @@ internal static class SaveCheck
             && Indexed(save.userPersonaGearRepository, save.lastUserPersonaGearIdx, gear => gear.pgear_idx, gear =>
                 Tables.ItemData2Table.ContainsKey(gear.pgear_id))
             && Indexed(save.userFormationRepository, save.lastUserFormationIdx, formation => formation.formation_idx, formation =>
-                formation.heroes_idx.Length == MockUserFormation.SlotCount && formation.heroes_idx.All(IsHeroOrNone))
+                formation.heroes_idx.Length == Limits.SquadSize && formation.heroes_idx.All(IsHeroOrNone))
             && Keyed(save.userMaterialItemRepository, item => item.item_id, item => IsAmount(item.quantity));
 
         bool IsHeroOrNone(long heroIdx) => heroIdx <= 0 || save.userHeroRepository.ContainsKey(heroIdx);
     }
 
     private static bool HasSoundProgress(MockUserDataRepository save) =>
-        All(save.userClearedStageRepository, stage => stage.clear_lv is >= 0 and <= MockCommonServer.MostStars)
+        All(save.userClearedStageRepository, stage => stage.clear_lv is >= 0 and <= Limits.MostStars)
         && Keyed(save.userScannerRepository, scanner => scanner.scan_id, scanner => scanner is
         {
             ticket_count: >= 0,

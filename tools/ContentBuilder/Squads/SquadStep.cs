@@ -28,7 +28,7 @@ public sealed class SquadStep : IBakeStep
                 [.. Enumerable.Range(1, HighestLevel).Select(level => GrowthAt(source.Yaml, level))],
                 planets.SelectMany(planet => planet.Yaml["stages"].Items).ToDictionary(
                     stage => stage["id"].Int(),
-                    stage => new ExpectedSquads.Demand(stage["heroes"].Int(), stage["squad"].Int(CBattleSceneConfig.SlotCount))));
+                    stage => new ExpectedSquads.Demand(stage["heroes"].Int(), stage["squad"].Int(Limits.SquadSize))));
 
             output.AddText(ExpectedSquads.Address, GameJson.Serialize(squads), bundle: "tables");
         });

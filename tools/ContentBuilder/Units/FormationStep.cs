@@ -6,8 +6,6 @@ namespace ContentBuilder.Units;
 /// <summary>Bakes the formations of the tactics screen, in the order of their kinds.</summary>
 public sealed class FormationStep : IBakeStep
 {
-    private const int SquadSize = 5;
-
     public IEnumerable<string> Code => ["src/Game/Battle/Units/Tactics"];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
@@ -19,7 +17,7 @@ public sealed class FormationStep : IBakeStep
             file.Name, [file], output => output.AddText(StrategyTemplate.Address, GameJson.Serialize(formations.ToArray()), "battle"));
     }
 
-    private static Formation Read(YamlValue source) => source.Only("centre", "places")["places"].Items is { Count: SquadSize } places
+    private static Formation Read(YamlValue source) => source.Only("centre", "places")["places"].Items is { Count: Limits.SquadSize } places
         ? new Formation(source["centre"].Vector2(), [.. places.Select(place => place.Vector2())])
-        : throw source.Error($"{source.Key} needs {SquadSize} places.");
+        : throw source.Error($"{source.Key} needs {Limits.SquadSize} places.");
 }

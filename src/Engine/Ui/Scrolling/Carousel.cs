@@ -9,7 +9,6 @@ public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     // A flick carries on for as far as it would get in this time.
     private const float FlickSeconds = 0.15f;
-    private const float Stretchiness = 0.35f;
 
     private readonly Value<int> _selected = new();
     private readonly Value<float> _position = new();
@@ -79,7 +78,7 @@ public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     {
         var cards = (Rect.ToLocal(pointer.Position - pointer.Delta) - Rect.ToLocal(pointer.Position)).X / Spacing;
         var isBeyond = !Loops && (cards < 0 ? _position.Value < 0 : _position.Value > Count - 1);
-        MoveTo(_position.Value + (isBeyond ? cards * Stretchiness : cards));
+        MoveTo(_position.Value + (isBeyond ? cards * ScrollAxis.Stretchiness : cards));
     }
 
     public virtual void OnDragEnd(PointerEvent pointer)

@@ -13,9 +13,11 @@ public enum ScrollLimit
 /// </summary>
 internal sealed class ScrollAxis
 {
+    /// <summary>The share of a drag that still counts beyond an end.</summary>
+    public const float Stretchiness = 0.35f;
+
     private const float Friction = 3.5f;
     private const float Spring = 14;
-    private const float Stretchiness = 0.35f;
     private const float Standstill = 4;
 
     /// <summary>From the start of the content to the start of the viewport.</summary>

@@ -5,8 +5,6 @@ namespace Kav.Battle.Rules;
 /// <summary>Where the heroes of a stage stand at its start, as the stage's row writes it.</summary>
 public static class MapHeroSlotContainer
 {
-    private const int Slots = 5;
-
     public static Dictionary<int, Vector3> HeroSlotJsonToDic(string json) =>
         Read(json).ToDictionary(slot => slot.idx, slot => new Vector3(slot.x, 0, slot.z));
 
@@ -17,7 +15,7 @@ public static class MapHeroSlotContainer
     {
         var slots = Read(json);
 
-        for (var odd = 1; odd < Slots * 2; odd += 2)
+        for (var odd = 1; odd < Limits.SquadSize * 2; odd += 2)
             slots.Remove(slots.First(slot => slot.idx == odd));
 
         foreach (var slot in slots)

@@ -17,7 +17,7 @@ public sealed partial class BattleManager
 
     public static int CalculateStar(int totalHeroCnt, int aliveHeroCnt) => (totalHeroCnt, aliveHeroCnt) switch
     {
-        ( < 1 or > CBattleSceneConfig.SlotCount, _) => throw new ArgumentOutOfRangeException(null, "Hero has to be exist in range 1 to 5"),
+        ( < 1 or > Limits.SquadSize, _) => throw new ArgumentOutOfRangeException(null, "Hero has to be exist in range 1 to 5"),
         (1, _) => 3,
         _ when aliveHeroCnt == totalHeroCnt => 3,
         (2, _) => 2,

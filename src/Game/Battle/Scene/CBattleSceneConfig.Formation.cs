@@ -12,7 +12,7 @@ public sealed partial class CBattleSceneConfig
 
     /// <param name="heroIdxArr">Owned heroes by slot; below 1 the slot is empty.</param>
     public static SpawnHeroInfo?[] GetSpawnHeroInfoByHeroIdxArr(long[] heroIdxArr) =>
-        [.. Enumerable.Range(0, SlotCount).Select(heroIdxArr.ElementAtOrDefault).Select(idx => idx < 1 ? null : OwnedHero(idx))];
+        [.. Enumerable.Range(0, Limits.SquadSize).Select(heroIdxArr.ElementAtOrDefault).Select(idx => idx < 1 ? null : OwnedHero(idx))];
 
     private static SpawnHeroInfo OwnedHero(long heroIdx)
     {

@@ -5,14 +5,12 @@ namespace Kav.Battle.Scene;
 /// <summary>All that one battle starts from. The battle keeps these very collections and adds to them.</summary>
 public sealed partial class CBattleSceneConfig
 {
-    public const int SlotCount = 5;
-
     private const int TutorialLevel = 10;
 
     public int StageId;
 
     /// <summary>By slot; an empty slot is null.</summary>
-    public SpawnHeroInfo?[] heroesInfoArr = new SpawnHeroInfo?[SlotCount];
+    public SpawnHeroInfo?[] heroesInfoArr = new SpawnHeroInfo?[Limits.SquadSize];
 
     public Dictionary<int, HeroRetainedInfo> heroesRetainInfoDic = [];
     public HashSet<int> usedHeroHash = [];

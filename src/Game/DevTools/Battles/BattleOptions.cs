@@ -55,8 +55,8 @@ internal sealed record SquadOption()
             : int.TryParse(pieces[1], out var given) && given > 0 ? given
             : throw new FormatException($"'{pieces[1]}' is no level.");
 
-        if (names.Length > CBattleSceneConfig.SlotCount)
-            throw new FormatException($"A squad has at most {CBattleSceneConfig.SlotCount} heroes.");
+        if (names.Length > Limits.SquadSize)
+            throw new FormatException($"A squad has at most {Limits.SquadSize} heroes.");
 
         var members = names.Select((name, slot) => Member(name.Split('+'), slot)).ToList();
 

@@ -21,7 +21,7 @@ public sealed record ExpectedSquads(
         var heroLevel = Math.Clamp(level ?? demand.Level, 1, GrowthByLevel.Length);
         var isTutorial = level is null && Tables.ConfigTable12.Data.tutorial_stage_list.Contains(stageId);
         var growth = isTutorial ? new Growth(heroLevel, 1, 1, 0, 0) : GrowthByLevel[heroLevel - 1];
-        var slots = new SpawnHeroInfo?[CBattleSceneConfig.SlotCount];
+        var slots = new SpawnHeroInfo?[Limits.SquadSize];
 
         foreach (var member in members ?? Members.Take(demand.Size))
             slots[member.Slot] = Equip(member, heroLevel, growth);

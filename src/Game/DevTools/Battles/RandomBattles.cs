@@ -14,7 +14,7 @@ public static class RandomBattles
         var dice = new Dice(seed);
         var stageId = dice.Pick([.. Tables.CampaignStageBattleMapTable15.Keys]);
         var (heroes, personas) = (Shuffled(Tables.HeroBasicTable.Keys), Shuffled(Tables.PersonaBasicTable.Keys));
-        var slots = Shuffled(Enumerable.Range(0, CBattleSceneConfig.SlotCount)).Take(dice.Range(1, CBattleSceneConfig.SlotCount + 1));
+        var slots = Shuffled(Enumerable.Range(0, Limits.SquadSize)).Take(dice.Range(1, Limits.SquadSize + 1));
         var level = squads.For(stageId).Max(hero => hero?.heroLevel) + dice.Range(-4, 9);
         var members = slots.Select(slot => new ExpectedSquads.Member(heroes[slot], personas[slot], slot));
 

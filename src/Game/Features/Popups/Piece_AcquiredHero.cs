@@ -10,8 +10,6 @@ public sealed class Data_PieceAcquiredHero : ISetData
 /// <summary>The card of a hero whom a battle has brought aboard.</summary>
 public sealed class Piece_AcquiredHero : UiPiece
 {
-    private const int ThumbnailSize = 256;
-
     private static readonly Vector2 WindowSize = new(1100, 550);
 
     private Image tex_Thumb = null!;
@@ -41,7 +39,7 @@ public sealed class Piece_AcquiredHero : UiPiece
         if (CUserInfo.Instance.GetUserHero(((Data_PieceAcquiredHero)data).heroIdx) is not { ActorData: { } actor } hero)
             return;
 
-        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, ThumbnailSize, actor.icon);
+        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, actor.icon);
         (txt_Name.Text, txt_Zodiac.Text, txt_Weapon.Text) = (actor.name, $"{(ZODIAC_TYPE)hero.Zodiac}", $"{actor.weapon}");
         sp_Zodiac.Picture = UiUtil.LoadSpriteFromAtlas(txt_Zodiac.Text, "Common");
         sp_Weapon.Picture = UiUtil.LoadHeroWeaponThumbnail(actor.weapon);

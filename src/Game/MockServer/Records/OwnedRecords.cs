@@ -120,11 +120,9 @@ public sealed class MockUserSquadSkill
 /// <summary>A squad: five hero slots, 0 for an empty one.</summary>
 public sealed class MockUserFormation
 {
-    public const int SlotCount = 5;
-
     public long formation_idx;
     public long useridx;
-    public long[] heroes_idx = new long[SlotCount];
+    public long[] heroes_idx = new long[Limits.SquadSize];
     public long sskill_idx;
 
     public CUserFormationPacket ToPacket() =>

@@ -28,3 +28,11 @@ public sealed class MailboxItemTableData
     public int reward_id;
     public int reward_qty;
 }
+
+/// <summary>What the columns <c>receiver_type</c> and <c>send_type</c> of a letter hold.</summary>
+public static class MailCode
+{
+    public const int ToEveryone = 1;
+    public const int ToVeterans = 2;
+    public const int SentByDate = 1;
+}

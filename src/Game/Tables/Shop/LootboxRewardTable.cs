@@ -73,3 +73,11 @@ public sealed class LootboxRewardTableData
     /// <summary>The same over the rows that passed the filter of the latest filtered draw.</summary>
     public int custom_acc_w { get; internal set; }
 }
+
+/// <summary>The groups of rewards from which the fabricator draws.</summary>
+public static class LootPreset
+{
+    public const int Persona = 2;
+    public const int Gear = 3;
+    public const int Hero = 4;
+}

@@ -11,7 +11,6 @@ namespace Kav.Ui.Battle;
 public sealed partial class Battle_Result : UiBase
 {
     private const string Star = "star/on";
-    private const int MostStars = 3;
     private const int VictorySayings = 5;
     private const float RewardsSideBySide = 6;
 
@@ -50,7 +49,8 @@ public sealed partial class Battle_Result : UiBase
 
     /// <summary>There must be a next stage, with a star still to win.</summary>
     public static bool CheckEnableNextStageBtn(int stageId) =>
-        CampaignRoad.After(stageId) is { } next && CUserInfo.Instance.GetUserClearedStage(next.stage_id) is not { ClearLv: >= MostStars };
+        CampaignRoad.After(stageId) is { } next
+        && CUserInfo.Instance.GetUserClearedStage(next.stage_id) is not { ClearLv: >= Limits.MostStars };
 
     public override void SetData(ISetData record)
     {
@@ -65,7 +65,7 @@ public sealed partial class Battle_Result : UiBase
             block.SetActive(!data.IsWin);
 
         trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(data.stageID));
-        trs_RetryBtn.SetActive(!data.IsWin || data.starCnt < MostStars);
+        trs_RetryBtn.SetActive(!data.IsWin || data.starCnt < Limits.MostStars);
         Offer(btn_gotoLab, CONTENT_OPEN_TYPE.LAB, CampaignRoad.CanSquadGrow);
         Offer(btn_gotoScanner, CONTENT_OPEN_TYPE.SCANNER, CSceneModel.Current.CanEnter(SceneType.Collection));
 
@@ -139,7 +139,7 @@ public sealed partial class Battle_Result : UiBase
         Reveal(feats);
     }
 
-    private List<Feat> StarConditions() => [.. Enumerable.Range(1, MostStars).Select(star => new Feat(
+    private List<Feat> StarConditions() => [.. Enumerable.Range(1, Limits.MostStars).Select(star => new Feat(
         star, Tables.ClientStringTable.GetBattleStarConditionString(data.heroParticipantCnt, star),
         Star, star <= data.starCnt, star <= data.beforeStarCnt))];
 

@@ -11,7 +11,6 @@ public sealed record Data_PopupBattlePause(int stageID, int advStageID, IBattleE
 public sealed class Popup_BattlePause : UiPopup
 {
     private const int PauseMusic = 1;
-    private const int MostStars = 3;
 
     private Button btn_Background = null!;
     private Button btn_Close = null!;
@@ -44,8 +43,8 @@ public sealed class Popup_BattlePause : UiPopup
         if (data.advStageID < 0)
         {
             // A hero alone has all the stars for winning.
-            var first = heroes == 1 ? MostStars : 1;
-            stm_condition.Init(() => MostStars - first + 1, (index, row) => row.Show(first + index, heroes));
+            var first = heroes == 1 ? Limits.MostStars : 1;
+            stm_condition.Init(() => Limits.MostStars - first + 1, (index, row) => row.Show(first + index, heroes));
         }
         else
         {

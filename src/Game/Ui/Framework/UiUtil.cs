@@ -8,6 +8,9 @@ namespace Kav.Ui.Framework;
 /// <summary>Pictures by the names that tables give them, each family with a stand-by for those that are missing.</summary>
 public static partial class UiUtil
 {
+    /// <summary>The one size of actors' thumbnails that is baked; it serves for all that are asked for.</summary>
+    public const int ThumbnailSize = 256;
+
     public static Picture? LoadTexture(string? address) => address is null ? null : AssetStore.Current.TryLoad<Picture>(address);
 
     public static Picture? LoadItemThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/item", resourceName);
@@ -24,9 +27,8 @@ public static partial class UiUtil
             _ => "",
         };
 
-        // One size is baked, and it serves for all.
         return LoadTexture($"ui/textures/characters/{folder}/{size}/{resourceName}")
-            ?? LoadOrDefault($"ui/textures/characters/{folder}/256", resourceName);
+            ?? LoadOrDefault($"ui/textures/characters/{folder}/{ThumbnailSize}", resourceName);
     }
 
     public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) => LoadTexture($"icon/{weapon}");

@@ -6,7 +6,6 @@ namespace Kav.Ui.Hud;
 /// <summary>The thumbnail of a hero or persona, with name, level, sign and role, that can be picked, dimmed and shown growing.</summary>
 public abstract class ActorCell : UiBase
 {
-    private const int ThumbnailSize = 256;
     private const float DimAlpha = 180f / 255;
     private const int LevelUpMilliseconds = 100;
 
@@ -122,7 +121,7 @@ public abstract class ActorCell : UiBase
         ShowPlates(true);
         txt_Name.Text = row?.name ?? "";
         txt_Level.SetAmount(model!.squadLevel != 0 ? model.squadLevel : level);
-        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, ThumbnailSize, row?.icon ?? "");
+        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, row?.icon ?? "");
         ShowSign(sp_Zodiac, signs, ((ZODIAC_TYPE)zodiac).ToString());
         ShowSign(sp_Weapon, signs, RoleSign(row?.role));
 
@@ -137,7 +136,7 @@ public abstract class ActorCell : UiBase
     {
         ShowPlates(false);
         txt_Name.Text = "EMPTY";
-        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, ThumbnailSize, "Empty.png");
+        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, "Empty.png");
     }
 
     private static string? RoleSign(PERSONA_ROLE_TYPE_12? role) => role switch

@@ -6,15 +6,13 @@ namespace Kav.Ui.Hud;
 /// <summary>A hero's face in a recycling list of profile pictures.</summary>
 public sealed class GridItem_ProfileCell : UiBase, IModelCell<GridModel_ProfileCell>
 {
-    private const int ThumbnailSize = 256;
-
     private Image tex_Thumb = null!;
     private SceneObject trs_Dimmed = null!;
     private SceneObject trs_Select = null!;
 
     public void SetData(GridModel_ProfileCell model)
     {
-        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, ThumbnailSize, model.heroVO.ActorData?.icon);
+        tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, model.heroVO.ActorData?.icon);
         trs_Dimmed.SetActive(model.isDimmed);
         trs_Select.SetActive(model.isSelected);
     }

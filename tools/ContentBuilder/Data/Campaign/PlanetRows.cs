@@ -7,7 +7,6 @@ namespace ContentBuilder.Data.Campaign;
 internal sealed class PlanetRows(TableSet set, YamlValue planet)
 {
     private const int NoStage = -1;
-    private const int FullSquad = 5;
 
     private static readonly string[] StageKeys =
     [
@@ -74,7 +73,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         var following = _stages.Where((_, other) => IdBefore(other) == id).ToList();
         var isLong = stage["waves"].Text("").Contains('!') || KindOf(stage) == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE;
         var behindTheCrack = _stages.Take(index).Any(earlier => earlier.Has("crack"));
-        var power = _common["power"].Double() * stage["squad"].Int(FullSquad) * ActorRows.Growth(set, stage["heroes"].Int());
+        var power = _common["power"].Double() * stage["squad"].Int(Limits.SquadSize) * ActorRows.Growth(set, stage["heroes"].Int());
 
         var row = new CampaignStage13Data
         {

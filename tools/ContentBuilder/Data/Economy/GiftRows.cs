@@ -3,10 +3,6 @@ namespace ContentBuilder.Data.Economy;
 /// <summary>The letters and the daily gifts. A date is "+N", days since the first login.</summary>
 internal static class GiftRows
 {
-    private const int ToEveryone = 1;
-    private const int ToSeasonedCaptains = 2;
-    private const int SentByDate = 1;
-
     public static void Add(TableSet set)
     {
         var gifts = set.Source("gifts");
@@ -41,8 +37,8 @@ internal static class GiftRows
             title = letter["title"].Text(),
             sender = letter["from"].Text(),
             contents = letter["text"].Text(),
-            receiver_type = letter["for_seasoned_captains"].Bool(false) ? ToSeasonedCaptains : ToEveryone,
-            send_type = SentByDate,
+            receiver_type = letter["for_seasoned_captains"].Bool(false) ? MailCode.ToVeterans : MailCode.ToEveryone,
+            send_type = MailCode.SentByDate,
             send_date = $"+{letter["day"].Int()}",
             item_expire_date = letter.Has("until") ? $"+{letter["until"].Int()}" : "",
         });

@@ -3,10 +3,6 @@ namespace ContentBuilder.Data.Economy;
 /// <summary>What loot boxes hold, what the fabricator draws and asks for, and what the shop sells.</summary>
 internal static class LootRows
 {
-    public const int PersonaPreset = 2;
-    public const int GearPreset = 3;
-    public const int HeroPreset = 4;
-
     private const int WeightOfOnePercent = 1000;
 
     // In the order of their numbers in the table, from 1.
@@ -61,10 +57,10 @@ internal static class LootRows
             .Concat(set.Rows<InitHeroTable12Data>().Select(row => row.hero_id));
 
         foreach (var persona in set.Rows<ActorBasicTableData>("persona_basic"))
-            AddReward(set, fabricator, PersonaPreset, new Reward(USER_RESOURCE_TYPE_12.PersonaPieces, persona.actor_id, 1));
+            AddReward(set, fabricator, LootPreset.Persona, new Reward(USER_RESOURCE_TYPE_12.PersonaPieces, persona.actor_id, 1));
 
         foreach (var hero in set.Rows<ActorBasicTableData>("hero_basic").Select(row => row.actor_id).Except(givenHeroes))
-            AddReward(set, fabricator, HeroPreset, new Reward(USER_RESOURCE_TYPE_12.Hero, hero, 1));
+            AddReward(set, fabricator, LootPreset.Hero, new Reward(USER_RESOURCE_TYPE_12.Hero, hero, 1));
     }
 
     private static void AddGearDraw(TableSet set, YamlValue fabricator)
@@ -76,11 +72,11 @@ internal static class LootRows
             var grade = fabricator["gear_grades"].Items[(int)gear.grade - 1];
             var percent = fabricator["gear"].Double() * grade.Double() / 100 / gears.Count(other => other.grade == gear.grade);
 
-            AddReward(set, grade, GearPreset, Reward.Of(gear, 1), percent);
+            AddReward(set, grade, LootPreset.Gear, Reward.Of(gear, 1), percent);
         }
 
         foreach (var other in fabricator["others"].Members)
-            AddReward(set, other, GearPreset, Reward.Parse(set, other.Key, other), other.Double());
+            AddReward(set, other, LootPreset.Gear, Reward.Parse(set, other.Key, other), other.Double());
     }
 
     private static void AddPrices(TableSet set, YamlValue fabricator)

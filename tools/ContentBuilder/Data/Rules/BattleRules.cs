@@ -5,8 +5,6 @@ namespace ContentBuilder.Data.Rules;
 /// <summary>Battles that can be set up, and won.</summary>
 internal sealed class BattleRules : TableRules
 {
-    private const int SquadSize = 5;
-
     protected override void Check()
     {
         var spawns = Rows<CampaignMonsterSpawnData>();
@@ -26,7 +24,7 @@ internal sealed class BattleRules : TableRules
         {
             var slots = MapHeroSlotContainer.HeroSlotJsonToDic(battle.hero_slot_data);
 
-            Require(Enumerable.Range(0, SquadSize).All(slots.ContainsKey), battle, $"The squad needs {SquadSize} places.");
+            Require(Enumerable.Range(0, Limits.SquadSize).All(slots.ContainsKey), battle, $"The squad needs {Limits.SquadSize} places.");
             Require(battle.map_collider is >= 1 and <= 3, battle, "There are three sizes of field, 1 to 3.");
             Require(groups[battle.spawn_group_id].Count(spawn => spawn.boss_spawn) <= 1, battle, "A battle has one boss at most.");
 

@@ -77,11 +77,11 @@ internal sealed class ItemRules : TableRules
         foreach (var box in Rows<LootboxDataTableData>())
             RequirePreset(box, box.preset_id);
 
-        foreach (var preset in (int[])[LootRows.PersonaPreset, LootRows.GearPreset, LootRows.HeroPreset])
+        foreach (var preset in (int[])[LootPreset.Persona, LootPreset.Gear, LootPreset.Hero])
             RequirePreset(fabricator, preset);
 
         // The draw of the last hero still asks for the price of the one after it.
-        var topPrice = Math.Max(rewards.Count(reward => reward.preset_id == LootRows.HeroPreset) + 1, Rows<ScannerLevelTableData>().Count);
+        var topPrice = Math.Max(rewards.Count(reward => reward.preset_id == LootPreset.Hero) + 1, Rows<ScannerLevelTableData>().Count);
         _ = Enumerable.Range(0, topPrice + 1).All(index => RequireRow(fabricator, "product_lootbox_price", index));
 
         void RequirePreset(object row, int preset) =>

@@ -1,15 +1,14 @@
+using Kav.MockServer.Records;
 using static ContentBuilder.Data.Economy.ScannerRows;
+using static Kav.Features.Scanner.Simulation.ScanSpaceSimulator;
 
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>Reels that the simulator can play, and event boards that can be finished.</summary>
 internal sealed class ScannerRules : TableRules
 {
-    private const int ReelCount = 5;
-    private const int VisibleRows = 3;
     private const int Jackpot = 22;
     private const int Bridge = 99;
-    private const int BoardCount = 5;
     private const int MedalRewards = 3;
 
     private static readonly int[] PayingSymbols = [1, 2, 3, 4, 6, 9];
@@ -28,7 +27,7 @@ internal sealed class ScannerRules : TableRules
 
         foreach (var scannerEvent in Rows<ScannerEventTableData>())
         {
-            foreach (var board in Enumerable.Range(1, BoardCount))
+            foreach (var board in Enumerable.Range(1, MockUserScannerEvent.BoardCount))
                 RequireRow(scannerEvent, "scanner_event_stage", $"{scannerEvent.id}_{board}");
         }
 
@@ -72,12 +71,12 @@ internal sealed class ScannerRules : TableRules
     private void CheckReel(ScanReelsTable12Data reel, HashSet<int> symbols)
     {
         var strip = reel.reelArray;
-        var windows = strip.Select((_, stop) => Enumerable.Range(stop, VisibleRows).Select(cell => strip[cell % strip.Length]));
+        var windows = strip.Select((_, stop) => Enumerable.Range(stop, RowCount).Select(cell => strip[cell % strip.Length]));
 
         Require(symbols.IsSupersetOf(strip), reel, $"There is no symbol {strip.FirstOrDefault(symbol => !symbols.Contains(symbol))}.");
         Require(strip.Contains(Jackpot), reel, "A jackpot needs its symbol on every reel.");
         Require(reel.reel_index == ReelCount / 2 || !strip.Contains(Bridge), reel, "Only the middle reel has bridges.");
-        Require(windows.All(window => window.Distinct().Count() == VisibleRows), reel, "A reel must never show one symbol twice.");
+        Require(windows.All(window => window.Distinct().Count() == RowCount), reel, "A reel must never show one symbol twice.");
     }
 
     private void CheckBoard(ScannerEventStageTableData board)

@@ -5,7 +5,6 @@ namespace ContentBuilder.Data.Rules;
 /// <summary>The settings, a new player's things, and the rows that the level caps call for.</summary>
 internal sealed class SettingRules : TableRules
 {
-    private const int SquadSize = 5;
     private const int FuelPerCharge = 5;
 
     // The game's code names these.
@@ -48,8 +47,10 @@ internal sealed class SettingRules : TableRules
     {
         var heroes = Rows<InitHeroTable12Data>();
 
-        Require(config.init_hero_formation.Length == SquadSize && config.init_hero_formation.All(hero => hero >= 0 && hero <= heroes.Count),
-            config, $"The first formation has {SquadSize} places, each 0 or the number of a starting hero.");
+        var places = config.init_hero_formation;
+
+        Require(places.Length == Limits.SquadSize && places.All(hero => hero >= 0 && hero <= heroes.Count),
+            config, $"The first formation has {Limits.SquadSize} places, each 0 or the number of a starting hero.");
 
         foreach (var hero in heroes)
         {

@@ -1,0 +1,10 @@
+namespace Kav.Data;
+
+/// <summary>The counts on which rules, server, screens and content must agree, and which no table can change.</summary>
+public static class Limits
+{
+    public const int SquadSize = 5;
+
+    /// <summary>Of one stage.</summary>
+    public const int MostStars = 3;
+}
