@@ -112,4 +112,5 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     }
 }
 
+/// <summary>A step of a script could not be done.</summary>
 internal sealed class TourException(string message) : Exception(message);

@@ -69,6 +69,7 @@ public sealed record AnimatorTransition(string To, params AnimatorCondition[] Co
     public bool CanRestart { get; init; } = true;
 }
 
+/// <summary>What a parameter must be for a transition to be taken.</summary>
 public readonly record struct AnimatorCondition(string Parameter, ConditionKind Kind, float Operand = 0);
 
 public enum ConditionKind

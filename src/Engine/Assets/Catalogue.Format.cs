@@ -30,6 +30,7 @@ public sealed partial class Catalogue
     private static bool HasGaps(AssetEntry? entry) => entry is null || entry.Labels.Contains(null) || entry.Aliases.Contains(null);
 }
 
+/// <summary>The catalogue as its JSON file has it.</summary>
 internal sealed record CatalogueFile(IReadOnlyList<BundleInfo> Bundles, IReadOnlyList<AssetEntry> Entries);
 
 [JsonSerializable(typeof(CatalogueFile))]

@@ -57,6 +57,7 @@ public enum LogLevel
     None,
 }
 
+/// <summary>One line of the log.</summary>
 public readonly record struct LogEntry(LogLevel Level, string Message, Exception? Fault = null)
 {
     public override string ToString() => Fault is null ? $"{Level}: {Message}" : $"{Level}: {Message}{Environment.NewLine}{Fault}";

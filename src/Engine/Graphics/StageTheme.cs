@@ -20,6 +20,7 @@ public readonly record struct StageLight(Vector3 Sun, Vector3 SunColor, Vector3 
         Vector4.Zero);
 }
 
+/// <summary>What the floor shader paints on an arena's ground.</summary>
 public enum FloorPattern
 {
     Cobbles,
@@ -58,4 +59,5 @@ public readonly record struct StageSky(
         Planet: new(0, 0, -1, 1e-4f), default, 0, Moon: new(0, 0, -1, 1e-4f), default, Sea: default);
 }
 
+/// <summary>What is done to the finished picture of an arena.</summary>
 public readonly record struct StageGrade(float Glow, float Vignette, float Saturation, float Contrast);

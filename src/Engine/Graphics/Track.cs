@@ -1,5 +1,6 @@
 namespace Engine.Graphics;
 
+/// <summary>Where a bone is at one moment of a clip.</summary>
 public readonly record struct PoseKey(float Time, BonePose Pose);
 
 /// <summary>The keys of one bone in a clip. Speed flows through the keys, so a swing overshoots a little by itself.</summary>

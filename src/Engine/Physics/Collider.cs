@@ -42,6 +42,7 @@ public abstract class Collider : Component
     }
 }
 
+/// <summary>A disc on the plane of the physics world.</summary>
 public sealed class CircleCollider : Collider
 {
     /// <summary>Before the object's scale.</summary>
@@ -58,6 +59,7 @@ public sealed class CircleCollider : Collider
     }
 }
 
+/// <summary>A rectangle on the plane of the physics world.</summary>
 public sealed class BoxCollider : Collider
 {
     /// <summary>Before the object's scale. The box turns with its object.</summary>

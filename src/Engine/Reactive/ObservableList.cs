@@ -64,4 +64,5 @@ public enum ListChangeKind
     Cleared,
 }
 
+/// <summary>One change of an observable list, and where it happened.</summary>
 public readonly record struct ListChange<T>(ListChangeKind Kind, int Index, T Item);

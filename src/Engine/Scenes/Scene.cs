@@ -38,6 +38,7 @@ public sealed class Scene
     }
 }
 
+/// <summary>What becomes of the loaded scenes when another comes.</summary>
 public enum LoadMode
 {
     /// <summary>Drops every other scene, additive ones too.</summary>

@@ -92,6 +92,7 @@ public static class SafeFile
     public static bool IsDiskFault(Exception fault) => fault is IOException or UnauthorizedAccessException;
 }
 
+/// <summary>How a file is written, where the careful default does not fit.</summary>
 [Flags]
 public enum WriteOptions
 {

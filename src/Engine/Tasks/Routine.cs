@@ -43,6 +43,7 @@ public sealed class Routine : ILifetime, IPausable
     }
 }
 
+/// <summary>Lets any component start a routine.</summary>
 public static class Routines
 {
     /// <summary>Runs <paramref name="body"/> up to its first wait inside this call. On an inactive object it does not run at all.</summary>

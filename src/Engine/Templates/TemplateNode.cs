@@ -18,6 +18,7 @@ internal enum Scope
     Item,
 }
 
+/// <summary>The XML of one template, under its address.</summary>
 internal sealed record TemplateFile(string Address, XElement Root)
 {
     public string Key => Address[(Address.LastIndexOf('/') + 1)..];

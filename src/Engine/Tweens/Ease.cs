@@ -15,6 +15,7 @@ public enum Ease
     InBounce, OutBounce, InOutBounce,
 }
 
+/// <summary>The curves behind the names of eases.</summary>
 public static class Easing
 {
     /// <summary>The share of the way at a share of the time. Back and elastic overshoot.</summary>

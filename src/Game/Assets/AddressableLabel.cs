@@ -16,6 +16,7 @@ public static class AddressableLabel
     public static string[] AdditionalDownload => [DownloadAfter];
 }
 
+/// <summary>What this build does about bundles on a server.</summary>
 public static class AddressableUtil
 {
     /// <summary>Whether login looks for a newer catalogue and for bundles to fetch.</summary>

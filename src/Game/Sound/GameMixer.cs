@@ -59,6 +59,7 @@ public sealed record MixerData(
     public const string Address = "OldCommon/Audio/Mixer/AudioMixer";
 }
 
+/// <summary>One group of the mixer, as content describes it.</summary>
 public sealed record MixerGroupData(string Parent, float Volume, bool StepsAside);
 
 public sealed record TuneData(int Rounds, float FadeSeconds);

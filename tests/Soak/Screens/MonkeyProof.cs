@@ -2,6 +2,7 @@ using Game.Tests.Screens;
 
 namespace Soak.Screens;
 
+/// <summary>Lets many monkeys play the real game, far longer than the test does.</summary>
 public sealed class MonkeyProof : IProof
 {
     public string Name => "monkey";

@@ -2,6 +2,7 @@ using Game.Tests.Server;
 
 namespace Soak.Server;
 
+/// <summary>Starts the game on many damaged saves.</summary>
 public sealed class DamageProof : IProof
 {
     public string Name => "saves";

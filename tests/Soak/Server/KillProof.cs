@@ -4,6 +4,7 @@ using Kav;
 
 namespace Soak.Server;
 
+/// <summary>Kills a process of its own again and again while that saves, and looks at what is left.</summary>
 public sealed class KillProof : IProof
 {
     private const string AsVictim = "victim";

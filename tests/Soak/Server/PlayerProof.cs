@@ -3,6 +3,7 @@ using Game.Tests.Server;
 
 namespace Soak.Server;
 
+/// <summary>Lets seeded players play against the offline server for a long time.</summary>
 public sealed class PlayerProof : IProof
 {
     public string Name => "player";

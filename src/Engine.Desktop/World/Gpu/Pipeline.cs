@@ -2,6 +2,7 @@ using Raylib_cs;
 
 namespace Engine.Desktop.World.Gpu;
 
+/// <summary>How what is drawn mixes with what is there.</summary>
 internal enum Blending
 {
     None,
@@ -15,6 +16,7 @@ internal enum Blending
     Most,
 }
 
+/// <summary>Whether drawing minds what stands nearer, and whether it hides what comes after.</summary>
 internal enum Depth
 {
     None,
@@ -22,6 +24,7 @@ internal enum Depth
     TestAndWrite,
 }
 
+/// <summary>Which sides of triangles are drawn.</summary>
 internal enum Faces
 {
     Both,

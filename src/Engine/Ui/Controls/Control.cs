@@ -1,5 +1,6 @@
 namespace Engine.Ui;
 
+/// <summary>Which of its looks a control shows.</summary>
 public enum ControlState
 {
     Normal,

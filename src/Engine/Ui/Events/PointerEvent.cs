@@ -20,6 +20,7 @@ public interface ITouchTarget
     bool TakesTouches { get; }
 }
 
+/// <summary>Hears the pointer go down on its object, and come up again.</summary>
 public interface IPressHandler
 {
     void OnPointerDown(PointerEvent pointer);
@@ -28,12 +29,14 @@ public interface IPressHandler
     void OnPointerUp(PointerEvent pointer);
 }
 
+/// <summary>Hears clicks on its object.</summary>
 public interface IClickHandler
 {
     /// <summary>Pressed and released over it, with no drag between.</summary>
     void OnClick(PointerEvent pointer);
 }
 
+/// <summary>Follows the pointer while it drags from its object.</summary>
 public interface IDragHandler
 {
     /// <summary>Asked once the pointer has moved; when it declines, the drag is offered to the objects above.</summary>
@@ -46,11 +49,13 @@ public interface IDragHandler
     void OnDragEnd(PointerEvent pointer);
 }
 
+/// <summary>Hears the pointer come onto its object and leave it.</summary>
 public interface IHoverHandler
 {
     void OnHover(bool inside);
 }
 
+/// <summary>Hears the wheel turn over its object.</summary>
 public interface IWheelHandler
 {
     /// <summary>Answers whether it used the turn; otherwise that is offered to the objects above.</summary>

@@ -1,5 +1,6 @@
 namespace Engine.Ui;
 
+/// <summary>The moments at which an element plays clips once.</summary>
 public enum ClipSet
 {
     Appear,

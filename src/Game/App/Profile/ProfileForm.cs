@@ -24,6 +24,7 @@ public abstract class ProfileForm : UiPopup
     protected override void OnCreated() => btn_Background.Action = btn_Cancel.Action = Close;
 }
 
+/// <summary>The form for a new name, as a popup of its own.</summary>
 public sealed class Popup_ProfileName : ProfileForm
 {
     protected override ISetData PieceData => new Data_PieceProfileName();
@@ -31,6 +32,7 @@ public sealed class Popup_ProfileName : ProfileForm
 
 public sealed class Data_PopupProfileName : ISetData;
 
+/// <summary>The form for a new picture, as a popup of its own.</summary>
 public sealed class Popup_Profile_Change : ProfileForm
 {
     protected override ISetData PieceData => new Data_PieceProfileChange();

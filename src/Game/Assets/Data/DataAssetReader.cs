@@ -14,6 +14,7 @@ public abstract class DataAssetReader<T> : IAssetReader<T>
         JsonSerializer.Deserialize<T>(data.Bytes, DataAssetJson.Options) ?? throw new JsonException("It is empty.");
 }
 
+/// <summary>Reads records strictly, with a picture written as its address.</summary>
 internal sealed class DataAssetJson : JsonConverter<Picture>
 {
     public static JsonSerializerOptions Options { get; } = new(GameJson.Options)

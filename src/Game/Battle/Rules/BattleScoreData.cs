@@ -9,6 +9,7 @@ public sealed record BattleScoreInput(int allyCurHP, int allyMaxHP, int enemyCur
 /// <summary>The squad of a battle, slot by slot. An empty slot is null.</summary>
 public sealed record BattleHeroFormationInput(IReadOnlyList<FormationSlot?> Slots);
 
+/// <summary>One hero of a squad with persona and gear, as the grading of a battle weighs them.</summary>
 public sealed record FormationSlot(
     int HeroId, int HeroLevel, int PersonaId, int PersonaLevel, float[] Synergy, IReadOnlyDictionary<FunctionFactorType, float>? Gear);
 

@@ -35,6 +35,7 @@ public static class AddressableKey
     public static string GetUiBundleKey(string groupName, string resourceName) => $"ui/{groupName}/{resourceName}".ToLowerInvariant();
 }
 
+/// <summary>The addresses of all that one unit needs loaded.</summary>
 public sealed record CharacterAddress(
     string label, string modelKey, string dataKey, string eventVfxKey, string eventAfxKey, string eventHitKey);
 

@@ -21,6 +21,7 @@ internal sealed record MishapsOption() : StartOption(
     ];
 }
 
+/// <summary>What can be made to go wrong in a rehearsed download.</summary>
 internal enum Mishap
 {
     /// <summary>The disk has no room.</summary>

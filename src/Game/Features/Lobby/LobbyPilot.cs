@@ -46,6 +46,7 @@ public sealed class LobbyPilot : UiComponent
     }
 }
 
+/// <summary>How brightly the pilot burns as he speaks.</summary>
 public enum PilotMood
 {
     Blazing,

@@ -26,6 +26,7 @@ public class KavToggleEx : UIToggle
     }
 }
 
+/// <summary>Scales a control while it is held down.</summary>
 internal static class PressScale
 {
     public static void Install(Control control, Func<(Vector3 Scale, float Seconds)> settings)
