@@ -12,8 +12,8 @@ public sealed class ArenaStep : IBakeStep
     public IEnumerable<string> Code =>
     [
         "tools/ContentBuilder/Figures/Scripts", "tools/ContentBuilder/Figures/Meshes", "tools/ContentBuilder/Effects",
-        "src/Engine/Assets/World", "src/Engine/Graphics/EffectModel.cs", "src/Engine/Graphics/ArenaModel.cs",
-        "src/Engine/Graphics/StageTheme.cs",
+        "src/Engine/Assets/World", "src/Engine/Graphics/Effects/EffectModel.cs", "src/Engine/Graphics/Arenas/ArenaModel.cs",
+        "src/Engine/Graphics/Arenas/StageTheme.cs",
     ];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)

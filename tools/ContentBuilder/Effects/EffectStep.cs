@@ -19,7 +19,7 @@ public sealed class EffectStep : IBakeStep
     };
 
     public IEnumerable<string> Code =>
-        ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/EffectModel.cs"];
+        ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/Effects/EffectModel.cs"];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

@@ -26,8 +26,8 @@ public sealed class FigureMaker
     /// <summary>The code that shapes a figure, for a bake step that uses one.</summary>
     public static IEnumerable<string> Code =>
     [
-        "tools/ContentBuilder/Figures", "src/Engine/Assets/World", "src/Engine/Graphics/Rig.cs", "src/Engine/Graphics/Track.cs",
-        "src/Engine/Graphics/StageTheme.cs", Formulas.FormulaReader.Folder,
+        "tools/ContentBuilder/Figures", "src/Engine/Assets/World", "src/Engine/Graphics/Figures/Rig.cs",
+        "src/Engine/Graphics/Figures/Track.cs", "src/Engine/Graphics/Arenas/StageTheme.cs", Formulas.FormulaReader.Folder,
     ];
 
     /// <summary>The records that have a figure.</summary>

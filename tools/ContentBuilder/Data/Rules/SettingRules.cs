@@ -46,7 +46,6 @@ internal sealed class SettingRules : TableRules
     private void CheckNewPlayer(ConfigTable12Data config)
     {
         var heroes = Rows<InitHeroTable12Data>();
-
         var places = config.init_hero_formation;
 
         Require(places.Length == Limits.SquadSize && places.All(hero => hero >= 0 && hero <= heroes.Count),

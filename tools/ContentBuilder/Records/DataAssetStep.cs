@@ -1,7 +1,7 @@
 using System.Text.Json.Nodes;
 using Kav.Assets;
 
-namespace ContentBuilder.Texts;
+namespace ContentBuilder.Records;
 
 /// <summary>
 /// Bakes the small records of content/records. Each file names their type and labels, and lists them by their addresses below

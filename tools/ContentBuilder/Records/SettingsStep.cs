@@ -1,6 +1,6 @@
 using Quillmarsh.Corvane;
 
-namespace ContentBuilder.Texts;
+namespace ContentBuilder.Records;
 
 /// <summary>Ships the settings of the build as they are written, once they are known to parse.</summary>
 public sealed class SettingsStep : IBakeStep

@@ -1,7 +1,7 @@
 using System.Reflection;
 using Kav.Assets.Data;
 
-namespace ContentBuilder.Texts;
+namespace ContentBuilder.Records;
 
 /// <summary>Every record can be read as its type: its fields exist, and so do the pictures that it names.</summary>
 public sealed class DataAssetCheck : IContentCheck

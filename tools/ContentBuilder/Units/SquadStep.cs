@@ -2,7 +2,7 @@ using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
 using Kav.Framework.Json;
 
-namespace ContentBuilder.Squads;
+namespace ContentBuilder.Units;
 
 /// <summary>Bakes which squad is expected at which stage, for the developer options and the balance proofs.</summary>
 public sealed class SquadStep : IBakeStep
