@@ -8,7 +8,7 @@ public enum GroundShapeKind
     Box,
     Fan,
 
-    /// <summary>Under a hero: a tick shows where it looks, and the inner arc shows the fill.</summary>
+    /// <summary>Under a figure: a tick shows where it looks, and the inner arc shows the fill.</summary>
     TeamRing,
     FoeRing,
 

@@ -2,32 +2,20 @@ using Engine.Hosting;
 
 namespace Engine.Tests.Ui;
 
-/// <summary>A loop with a canvas and a pilot, in which any logged error fails the test.</summary>
-public abstract class UiFixture : IDisposable
+/// <summary>A clean engine with a canvas and a pilot.</summary>
+public abstract class UiFixture : EngineTest
 {
     private int _templates;
 
     protected UiFixture()
     {
-        Pilot = new Pilot(Loop) { Patience = 2 };
+        Pilot = new Pilot(Game) { Patience = 2 };
         Screen = Canvas.Create("Screen").Object;
     }
-
-    protected GameLoop Loop { get; } = new();
-
-    protected LogRecorder Logged { get; } = new();
 
     protected Pilot Pilot { get; }
 
     protected SceneObject Screen { get; }
-
-    public void Dispose()
-    {
-        Loop.Dispose();
-        Logged.Dispose();
-        GC.SuppressFinalize(this);
-        Assert.Empty(Logged.Errors);
-    }
 
     /// <summary>Shows elements inside a root that fills the screen.</summary>
     protected SceneObject Show(string elements, string? key = null)

@@ -6,10 +6,6 @@ namespace Game.Tests.Data;
 /// <summary>The sums that screens show, on the real tables: the figures are those that the game was balanced with.</summary>
 public sealed class CostTests
 {
-    private const int Linstock = 11010014;
-    private const int Argand = 12010036;
-    private const int EtchDisk = 19800000;
-
     public CostTests() => Tables.LoadPackaged();
 
     [Fact]

@@ -9,9 +9,6 @@ namespace Game.Tests.Data;
 /// <summary>Breaks one row of the real content for each rule, and expects the checker to name its file, its row and the reason.</summary>
 public sealed class TableRuleTests
 {
-    private const int Linstock = 11010014;
-    private const int Argand = 12010036;
-    private const int Gloamling = 13010001;
     private const int Cut = 1101001401;
     private const int LongMatch = 1101001451;
     private const int KiteVolley = 1101000451;

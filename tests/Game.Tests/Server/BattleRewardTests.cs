@@ -7,7 +7,6 @@ namespace Game.Tests.Server;
 public sealed class BattleRewardTests : IDisposable
 {
     private const int FirstStage = 18100004;
-    private const int LongStair = 18100007;
     private const int DrownedLight = 18100205;
 
     private readonly HeadlessGame _game = new();

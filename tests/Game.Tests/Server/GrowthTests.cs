@@ -6,7 +6,6 @@ namespace Game.Tests.Server;
 
 public sealed class GrowthTests : IDisposable
 {
-    private const int EtchDisk = 19800000;
     private const int LampDayBox = 19810006;
     private const int ArmourersCrate = 19810005;
 

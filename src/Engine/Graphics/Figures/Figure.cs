@@ -4,7 +4,7 @@ using Engine.Assets;
 namespace Engine.Graphics;
 
 /// <summary>
-/// A hero, persona or monster in the world. It moves as the animator on its object says, where a motion of any kind stands for the
+/// A character in the world. It moves as the animator on its object says, where a motion of any kind stands for the
 /// model's clip of the same name, stretched to fit. A clip that is played by hand takes over until <see cref="Stop"/>.
 /// </summary>
 public sealed partial class Figure : Visual

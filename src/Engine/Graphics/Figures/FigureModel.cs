@@ -1,6 +1,6 @@
 namespace Engine.Graphics;
 
-/// <summary>A hero, persona or monster as it is baked: shared by all figures that show it, and never changed.</summary>
+/// <summary>A character as it is baked: shared by all figures that show it, and never changed.</summary>
 public sealed class FigureModel
 {
     public required string Name { get; init; }
@@ -27,7 +27,7 @@ public sealed class FigureModel
     /// <summary>The light of its element, seen in its aura and at the edge of a dissolve.</summary>
     public required Vector3 Color { get; init; }
 
-    /// <summary>Whether it is drawn translucent, as personas are.</summary>
+    /// <summary>Whether it is drawn translucent, like a ghost.</summary>
     public required bool IsSpirit { get; init; }
 
     public override string ToString() => Name;

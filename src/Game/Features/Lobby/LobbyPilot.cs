@@ -46,7 +46,7 @@ public sealed class LobbyPilot : UiComponent
     }
 }
 
-/// <summary>How brightly the pilot burns as he speaks.</summary>
+/// <summary>How brightly Dwindle burns.</summary>
 public enum PilotMood
 {
     Blazing,

@@ -47,7 +47,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         var reward = (Data_PopupItemRewardInfo)data;
         var item = Tables.ItemData2Table[RewardUtil.ConvertRewardUID((int)reward.rewardType, reward.uid)];
         var gear = reward.rewardType is USER_RESOURCE_TYPE_12.PersonaPieces or USER_RESOURCE_TYPE_12.LootBox ? null : item;
-        var tint = Theme.Current.Color(gear is null ? "line" : $"{gear.grade}".ToLowerInvariant());
+        var tint = Theme.Current.Color(gear?.grade.Word() ?? "line");
 
         foreach (var part in new Component[] { trs_GearStats, sp_GradeMark, trs_Grade })
             part.Object.SetActive(gear is not null);

@@ -101,7 +101,7 @@ public sealed partial class Battle_Result
             var item = Tables.ItemData2Table[reward.uid];
             sp_item.Picture = RewardUtil.GetRewardThumbnail((int)reward.rewardType, reward.uid);
             txt_itemName.Text = item?.name ?? NameOf(reward.rewardType);
-            _grade = item is { grade: not ITEM_GRADE_TYPE.NONE } ? item.grade.ToString().ToLowerInvariant() : "rare";
+            _grade = item is { grade: not ITEM_GRADE_TYPE.NONE } ? item.grade.Word() : "rare";
         }
 
         private static string NameOf(USER_RESOURCE_TYPE_12 type) =>

@@ -35,6 +35,9 @@ public static class RewardUtil
 
     public static string GetFunctionFactorNm(string type) => Tables.FunctionFactorTable[type]?.string_name ?? type;
 
+    /// <summary>The name of its colour in the theme, and of its sound.</summary>
+    public static string Word(this ITEM_GRADE_TYPE grade) => grade.ToString().ToLowerInvariant();
+
     public static Picture? GetGearGradeMark(ITEM_GRADE_TYPE grade) => UiUtil.LoadSpriteFromAtlas($"Grade_{grade}_Mark", Atlas);
 }
 

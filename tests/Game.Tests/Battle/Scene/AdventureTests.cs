@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
@@ -34,6 +35,7 @@ public sealed class AdventureTests
     public void Heroes_walk_into_the_next_stage_as_they_left_the_last_and_the_fallen_stay_behind()
     {
         using var loop = new GameLoop();
+        var pilot = new Pilot(loop);
         using var log = new LogRecorder();
         Tables.LoadPackaged();
         var node = Tables.CampaignAdvStageTable13.Values.First(row => row.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.PROGRESS).adv_stage_id;
@@ -46,21 +48,15 @@ public sealed class AdventureTests
 
         var battle = new BareBattle(config).Field.Battle;
         var hero = battle.HeroBySlotList[0]!;
-        Run(until: () => battle.State == BattleManager.GameState.Playing);
+        pilot.RunUntil(() => battle.State == BattleManager.GameState.Playing);
 
         Assert.Equal(0, Vector3.Distance(hero.Position, hero.originalSpawnedPosition), 0.3f);
         Assert.Equal((777, 4), (hero.CurrentHP, MathF.Round(hero.activeSkillArr[0].remainingCoolTime)));
         Assert.DoesNotContain(battle.EntityList, unit => unit.baseTableID == fallen);
         Assert.Equal(0, CBattleSceneConfig.CreateFromCurrentState().heroesRetainInfoDic[fallen].hp);
 
-        Run(until: () => hero.statContainer.GetFactorInt(FunctionFactorType.def_power_mul) == 0);
+        pilot.RunUntil(() => hero.statContainer.GetFactorInt(FunctionFactorType.def_power_mul) == 0);
         Assert.Equal(2, battle.PassedTimeSeconds, 0.1f);
         Assert.Empty(log.Errors.Concat(log.Warnings));
-
-        void Run(Func<bool> until)
-        {
-            for (var frame = 0; frame < 1200 && !until(); frame++)
-                loop.Tick(Time.StepSeconds);
-        }
     }
 }

@@ -7,7 +7,6 @@ namespace Game.Tests.Battle.Scene;
 
 public sealed class WaveTests
 {
-    private const int Gloamling = 13010001;
     private const int Ashhound = 13010003;
     private const int CaltropPlate = 13010091;
 

@@ -6,8 +6,6 @@ namespace Game.Tests.Battle.Scene;
 
 public sealed class WholeBattleTests
 {
-    private const int WardenDamper = 18100009;
-
     public WholeBattleTests() => Tables.LoadPackaged();
 
     [Theory]

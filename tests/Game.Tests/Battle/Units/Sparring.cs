@@ -10,7 +10,6 @@ namespace Game.Tests.Battle.Units;
 internal sealed class Sparring : IDisposable
 {
     private const int Stage = 18100004;
-    private const int Gloamling = 13010001;
     private const int Level = 10;
 
     private readonly LogRecorder _log = new();

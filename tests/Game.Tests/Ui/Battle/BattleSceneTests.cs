@@ -12,8 +12,6 @@ namespace Game.Tests.Ui.Battle;
 
 public sealed class BattleSceneTests
 {
-    private const int LongStair = 18100007;
-    private const int WardenDamper = 18100009;
     private const int Story = 18100307;
 
     [Fact]

@@ -8,8 +8,6 @@ namespace Game.Tests.Ui.Battle;
 /// <summary>A battle in its real scene, with server and screens. Nothing may be logged as an error while it lasts.</summary>
 internal sealed class WatchedBattle : IDisposable
 {
-    public const int BreadRiot = 18100004;
-
     private readonly LogRecorder _log = new();
 
     public WatchedBattle(int stageId = BreadRiot, bool auto = false, IEnumerable<ExpectedSquads.Member>? squad = null)

@@ -112,7 +112,7 @@ public sealed partial class Piece_MailBox
             RewardUtil.SetRewardInfo(sp_Reward, txt_Count, gift.consumer_type, gift.consumer_id, gift.consumer_qty);
 
             if (Tables.ItemData2Table[gift.consumer_id] is { } item)
-                sp_Glow.Color = sp_Frame.Color = Theme.Current.Color($"{item.grade}".ToLowerInvariant());
+                sp_Glow.Color = sp_Frame.Color = Theme.Current.Color(item.grade.Word());
 
             trs_Taken.Object.SetActive(state == MailState.Claimed);
             trs_content.Object.GetOrAdd<UiGroup>().Grey = state is MailState.Unread or MailState.Claimed ? 0 : 1;
