@@ -1,4 +1,3 @@
-using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
 using Kav.Framework.Json;
 

@@ -1,5 +1,3 @@
-using ContentBuilder.Data.Economy;
-
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>Gear that can be levelled, raised and broken down, and rewards that exist.</summary>
