@@ -14,6 +14,23 @@ internal sealed class ArenaPass(WorldResources resources)
     /// <summary>Props catch less rim light than figures, which keeps them in the background.</summary>
     private const float PropRim = 0.2f;
 
+    /// <summary>A prop whose middle is no higher than this hides nobody.</summary>
+    private const float LowProp = 0.7f;
+
+    /// <summary>The radius of the pool of light, as a share of its distance from the camera.</summary>
+    private const float PoolShare = 0.42f;
+
+    /// <summary>It lies a little beyond the middle of the picture, whose lower part belongs to the screens.</summary>
+    private const float PoolLead = 1.08f;
+
+    /// <summary>What it lifts the stone's colour to, so that a floor that is bright already gets little.</summary>
+    private const float PoolBrightness = 1.3f;
+
+    /// <summary>A camera that looks at the sky has its pool where it would be at this slope.</summary>
+    private const float LeastDip = 0.25f;
+
+    private static readonly Vector3 PoolLight = new(1.3f, 1.1f, 0.65f);
+
     public void Draw(ArenaModel model, ArenaLayout layout, in Shot shot, GroundMap shadows)
     {
         DrawProps(model, layout, shot);
@@ -59,7 +76,7 @@ internal sealed class ArenaPass(WorldResources resources)
 
         foreach (ref readonly var placed in layout.Placements.AsSpan())
         {
-            if (!shot.View.Sees(placed.Bounds.AsVector3(), placed.Bounds.W))
+            if (!shot.View.Sees(placed.Bounds.AsVector3(), placed.Bounds.W) || HidesField(placed.Bounds, layout.Field.X / 2, shot.View.Eye))
                 continue;
 
             // A mirrored prop is inside out.
@@ -69,9 +86,15 @@ internal sealed class ArenaPass(WorldResources resources)
         }
     }
 
+    // Seen from beside the field, the arena is a stage without its fourth wall.
+    private static bool HidesField(Vector4 bounds, float edge, Vector3 eye) =>
+        MathF.Abs(eye.X) > edge && bounds.X * MathF.Sign(eye.X) > edge && bounds.Y > LowProp;
+
     private void DrawFloor(in StageFloor floor, ArenaLayout layout, in Shot shot, GroundMap shadows)
     {
         var (least, most) = (layout.Floor.AsVector2(), new Vector2(layout.Floor.Z, layout.Floor.W));
+        var reach = Math.Max(shot.View.Eye.Y, 1) / Math.Max(-shot.View.Forward.Y, LeastDip);
+        var focus = shot.View.Eye + shot.View.Forward * (reach * PoolLead);
 
         shot.Apply(resources.Use("ground", "floor", (int)floor.Pattern))
             .Set("uArea", new Vector4((least + most) / 2, (most.X - least.X) / 2, (most.Y - least.Y) / 2))
@@ -82,6 +105,8 @@ internal sealed class ArenaPass(WorldResources resources)
             .Set("uLightStone", floor.Light)
             .Set("uDrift", floor.Drift)
             .Set("uInlay", floor.Inlay)
+            .Set("uFocus", new Vector3(focus.X, focus.Z, reach * PoolShare))
+            .Set("uPool", PoolLight * Math.Max(PoolBrightness / floor.Light.Length() - 1, 0))
             .Set("uShadowArea", shadows.Area)
             .SetTexture("uShadows", ShadowSlot, shadows.Texture);
 

@@ -10,6 +10,11 @@ internal sealed class FigurePass(WorldResources resources)
     /// <summary>In pixels of a picture 1080 high.</summary>
     private const float OutlineWidth = 1.7f;
 
+    /// <summary>In an arena, figures get more light than the scenery, most of all along their edges, so that dark ones show.</summary>
+    private const float SkyGain = 1.25f;
+
+    private const float EdgeGain = 1.6f;
+
     private const float OutlineRows = 1080;
     private const float FlutterSpeed = 3.1f;
 
@@ -19,7 +24,16 @@ internal sealed class FigurePass(WorldResources resources)
     public void DrawSolid(List<Figure> figures, in Shot shot)
     {
         Pipeline.Set(Blending.None, Depth.TestAndWrite, Faces.Front);
-        DrawSolid(figures, shot, shot.Apply(resources.Use("mesh", "lit")));
+        var lit = shot.Apply(resources.Use("mesh", "lit"));
+
+        if (shot.Lamps is not null)
+        {
+            lit.Set("uFromSky", shot.Light.FromSky * SkyGain)
+                .Set("uFromGround", shot.Light.FromGround * EdgeGain)
+                .Set("uRim", shot.Light.Rim * EdgeGain);
+        }
+
+        DrawSolid(figures, shot, lit);
 
         // The outline is the figure once more, grown a little and seen from inside.
         var width = 2 * shot.View.HalfSize.Y * OutlineWidth / MathF.Min(shot.Rows * 1.5f, OutlineRows);

@@ -10,6 +10,10 @@ uniform vec3 uLightStone;
 uniform vec4 uDrift;
 uniform vec4 uInlay;
 
+// The spot that the camera looks at, and the radius and colour of the light on it.
+uniform vec3 uFocus;
+uniform vec3 uPool;
+
 struct Stone
 {
     // The way to the nearest joint, the way from the stone's middle, and a number of its own.
@@ -155,6 +159,10 @@ void main()
     vec4 lamp = lamps(p);
     float shadow = max(shadowAt(p), lamp.a);
     color *= uFromSky * 0.8 + uSunColor * 0.66 * (1.0 - shadow) + lamp.rgb * (1.0 - shadow * 0.4);
+
+    // A pool of warm light lies where the camera looks, so that dark figures stand out against the floor.
+    vec2 fromFocus = (p - uFocus.xy) / uFocus.z;
+    color *= 0.9 + uPool * exp(-dot(fromFocus, fromFocus));
 
     float sheen = pow(clamp(1.0 - normalize(uEye - position).y, 0.0, 1.0), 3.0) * (0.3 + stone.luck * fine.r) * (1.0 - gap) * wet;
     float glow = inlay * uInlay.w * (0.7 + 0.3 * sin(uTime * 1.5 - p.y * 0.35));

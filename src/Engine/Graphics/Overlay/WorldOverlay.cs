@@ -11,6 +11,9 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private const float IconSize = 1.25f;
     private const float CostOfStraying = 0.04f;
 
+    /// <summary>Of the way from the middle to the top. A text that starts higher rises behind the bars that screens have there.</summary>
+    private const float Ceiling = 0.62f;
+
     /// <summary>Roughly, in ems.</summary>
     private const float LetterWidth = 0.68f;
 
@@ -110,7 +113,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
         foreach (var step in Sidesteps)
         {
             var wanted = Area.Around(at + step * size, size);
-            var hidden = 0f;
+            var hidden = Math.Max(wanted.Max.Y - Ceiling * Canvas.Bounds.Max.Y, 0) * size.X;
 
             foreach (var (taken, alpha) in _taken)
             {

@@ -10,10 +10,6 @@ namespace Kav.Battle.Scene;
 /// <summary>A battle as the player meets it: reported to the server, with title, HUD and music, up to the result and the way on.</summary>
 public sealed partial class BattleScene : CSceneBase, IBattleExits
 {
-    private const int FightMusic = 0;
-    private const int SceneMusic = 1;
-    private const int BossMusic = 2;
-
     private CBattleSceneConfig config = null!;
     private CampaignStage13Data _stage = null!;
     private CampaignAdvStage13Data? _node;
@@ -101,7 +97,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     private async Task OnGameStartedSequence()
     {
         var isStory = Battle.VictoryCondition == VictoryCondition.CutEvent;
-        SoundManager.Instance.PlayMusic(isStory ? SceneMusic : FightMusic);
+        SoundManager.Instance.PlayMusic(isStory ? BattleMusic.Lively : BattleMusic.Calm);
         await ShowTitle(isStory);
 
         var result = isStory ? BATTLE_STATE_TYPE_12.Win : await Play();
@@ -111,7 +107,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         if (await ProceedReport(result) is not { } reply)
             return;
 
-        SoundManager.Instance.PlayMusic(SceneMusic);
+        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
 
         if (!isStory)
             await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat());
@@ -142,7 +138,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     {
         Field.GettingReady += mainHUD.ShowStartText;
         Field.Started += mainHUD.HandOverToPlayer;
-        Battle.BossEntering.Subscribe(_ => SoundManager.Instance.PlayMusic(BossMusic)).AddTo(this);
+        Object.Add(new BattleMusic(Battle));
 
         mainHUD.Visualize();
         return Field.Play();

@@ -4,11 +4,12 @@ namespace Kav.Battle.Scene;
 
 public sealed partial class CameraManager
 {
+    private const float CloseUpLens = 41;
+
     private SceneObject? _boss;
     private BossShot _bossShot;
     private float _bossHeight;
     private float _bossTime;
-    private (Vector3 Root, Vector3 Offset, Quaternion Turn) _viewBeforeCut;
 
     /// <summary>Cuts to the boss and swings round to its face, until another mode takes over.</summary>
     public void FrameBoss(SceneObject boss, SPAWN_CAMERA_TYPE_12 type) => CutTo(boss, type switch
@@ -21,20 +22,22 @@ public sealed partial class CameraManager
     });
 
     /// <summary>The same for a persona in its cut scene, seen a little from below.</summary>
-    public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 1.7f, Eye: 0.6f, Aim: 0.85f));
+    public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 1.9f, Eye: 0.55f, Aim: 0.72f));
 
     private void CutTo(SceneObject star, BossShot shot)
     {
-        if (currentMode != CameraMode.BossEntrance)
-            _viewBeforeCut = (camRootTrans.Position, camLocalTrans.LocalPosition, camLocalTrans.LocalRotation);
-
         (_boss, _bossShot, _bossTime) = (star, shot, 0);
         _bossHeight = (star.InChildren<Figure>()?.Model?.Height ?? 2) * star.Scale.Y;
+        MainCamera.FieldOfView = CloseUpLens;
         ChangeMode(CameraMode.BossEntrance);
     }
 
     // The fight goes on at once, so there is no time to fly home.
-    private void CutBack() => (camRootTrans.Position, camLocalTrans.LocalPosition, camLocalTrans.LocalRotation) = _viewBeforeCut;
+    private void CutBack()
+    {
+        MainCamera.FieldOfView = FightLens;
+        InitCamera();
+    }
 
     private void CircleBoss()
     {

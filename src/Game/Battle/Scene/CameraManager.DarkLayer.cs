@@ -8,7 +8,7 @@ public sealed partial class CameraManager
     private const float Darkness = 0.8f;
 
     // An auto skill comes every few seconds, so it only dims the field.
-    private const float Dimness = 0.45f;
+    private const float Dimness = 0.3f;
     private const float blackLayerTransitionTime = 0.2f;
 
     private readonly List<(SceneObject Object, float SecondsLeft)> _raised = [];

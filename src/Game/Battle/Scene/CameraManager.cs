@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Kav.Battle.Rules;
 
 namespace Kav.Battle.Scene;
 
@@ -7,22 +6,18 @@ namespace Kav.Battle.Scene;
 public sealed partial class CameraManager : Component
 {
     private const float strategySmoothScale = 30;
-    private const float ftdTransitionTime = 3;
 
-    /// <summary>The squad's middle is taken nearer to its back row, which would else stand behind the hero cards.</summary>
-    private const float FromBackRow = 0.28f;
-
-    /// <summary>No hero's feet come further down the picture than this, where -1 is its lower edge.</summary>
-    private const float AboveCards = -0.34f;
+    /// <summary>In degrees. A long lens, so that the far side of a fight is hardly smaller than the near one.</summary>
+    private const float FightLens = 28;
 
     // Only part of the way: a healer far behind must not push the fight out of the picture.
-    private const float AutoSkillLean = 0.3f;
+    private const float AutoSkillLean = 0.15f;
 
-    private readonly Zoom _autoSkill = new(Length: 12.5f, SmoothScale: 2, ReturnTime: 1, LeastShare: 0.92f);
-    private readonly Zoom _personaSkill = new(Length: 11, SmoothScale: 3, ReturnTime: 1.4f);
+    private readonly Zoom _autoSkill = new(Length: 14, SmoothScale: 2, ReturnTime: 1, LeastShare: 0.97f);
+    private readonly Zoom _personaSkill = new(Length: 16, SmoothScale: 3, ReturnTime: 1.4f, LeastShare: 0.85f);
     private SceneObject camLocalTrans = null!;
     private CameraShaker shaker = null!;
-    private float ftdPassedTime;
+    private CameraLerpData _aiming = CameraLerpData.Aiming;
     private float _drift;
     private Vector3 _zoomTarget;
     private Vector3 _zoomOffset;
@@ -51,9 +46,6 @@ public sealed partial class CameraManager : Component
 
     private bool IsPlayersOwn => currentMode is CameraMode.SkillIndicator or CameraMode.Strategy;
 
-    /// <summary>Takes the main mode's view at once, so that the first picture is not a flight.</summary>
-    public void InitCamera() => Framing(mainMode).Lerp(camRootTrans, camLocalTrans, camRootTrans.Position, 0, step: 1);
-
     public void SyncCameraToHeroCenterPos()
     {
         var living = BattleManager.Instance.HeroList.FindAll(hero => hero.IsAlive);
@@ -69,11 +61,24 @@ public sealed partial class CameraManager : Component
 
         currentMode = nextMode;
 
+        // The field must not turn under the pointer.
+        if (nextMode == CameraMode.SkillIndicator)
+            _aiming = CameraLerpData.Aiming with { yRot = MainFraming.yRot };
+
         if (IsPlayersOwn)
             StopShake();
     }
 
     public void ReturnToMainMode() => ChangeMode(mainMode);
+
+    /// <summary>While the player aims, up on a stick is up in the picture.</summary>
+    public Vector3 StickToField(Vector2 stick) => Vector3.Transform(new Vector3(stick.X, 0, stick.Y), Angles.FromYaw(_aiming.yRot));
+
+    public Vector2 FieldToStick(Vector3 direction)
+    {
+        var seen = Vector3.Transform(direction, Angles.FromYaw(-_aiming.yRot));
+        return new Vector2(seen.X, seen.Z);
+    }
 
     public void PerformAutoSkillZoomIn(Vector3 targetPos)
     {
@@ -105,7 +110,7 @@ public sealed partial class CameraManager : Component
 
         var lens = new SceneObject("Main Camera", camLocalTrans) { Tag = "MainCamera" };
         shaker = lens.Add<CameraShaker>();
-        MainCamera = lens.Add<Camera>();
+        MainCamera = lens.Add(new Camera { FieldOfView = FightLens });
     }
 
     protected override void OnLateUpdate()
@@ -115,7 +120,7 @@ public sealed partial class CameraManager : Component
 
         switch (currentMode)
         {
-            case CameraMode.FrontFacing or CameraMode.FrontToDiagonal: FollowHeroes(step); break;
+            case CameraMode.FrontFacing or CameraMode.FrontToDiagonal: FollowFight(step); break;
             case CameraMode.SkillIndicator: FrameAimingHero(step); break;
             case CameraMode.Strategy: LookDown(step); break;
             case CameraMode.AutoSkill: UpdateZoom(_autoSkill, step); break;
@@ -124,53 +129,11 @@ public sealed partial class CameraManager : Component
         }
     }
 
-    private CameraLerpData Framing(CameraMode mode) =>
-        mode == CameraMode.FrontToDiagonal && ftdPassedTime >= ftdTransitionTime ? CameraLerpData.Diagonal : CameraLerpData.FrontFacing;
-
-    private void FollowHeroes(float step)
-    {
-        var (least, most) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-
-        foreach (var unit in BattleManager.Instance.EntityList)
-        {
-            if (unit.IsAlive && unit.side != SideType.Enemy)
-                (least, most) = (Vector3.Min(least, unit.Object.Position), Vector3.Max(most, unit.Object.Position));
-        }
-
-        if (least.X > most.X)
-            return;
-
-        var middle = new Vector3((least.X + most.X) / 2, 0, float.Lerp(least.Z, most.Z, FromBackRow));
-        var spread = Math.Max(most.X - least.X, most.Z - least.Z);
-        Framing(currentMode).Lerp(camRootTrans, camLocalTrans, ClearOfCards(middle), spread, step);
-        ftdPassedTime += currentMode == CameraMode.FrontToDiagonal ? step : 0;
-    }
-
-    /// <summary>Takes a place for the camera back as far as the rearmost hero needs.</summary>
-    private Vector3 ClearOfCards(Vector3 middle)
-    {
-        var drop = AboveCards * MathF.Tan(float.DegreesToRadians(MainCamera.FieldOfView / 2));
-        var (eye, sight) = (camLocalTrans.LocalPosition, Vector3.Transform(new Vector3(0, drop, 1), camLocalTrans.LocalRotation));
-
-        if (sight.Y >= 0)
-            return middle;
-
-        var (cardsEdge, ahead, hidden) = (middle + eye - sight * (eye.Y / sight.Y), sight.Flat().Normalized(), 0f);
-
-        foreach (var hero in BattleManager.Instance.HeroBySlotList)
-        {
-            if (hero is { IsAlive: true })
-                hidden = Math.Max(hidden, Vector3.Dot(cardsEdge - hero.Object.Position, ahead));
-        }
-
-        return middle - ahead * hidden;
-    }
-
     private void FrameAimingHero(float step)
     {
         _drift += Time.Delta / 4;
         var sway = new Vector3(MathF.Sin(_drift), MathF.Sin(120 + 2 * _drift), MathF.Sin(240 + _drift));
-        CameraLerpData.Aiming.Lerp(camRootTrans, camLocalTrans, skillIndicatorCameraPos, 0, step, sway);
+        _aiming.Lerp(camRootTrans, camLocalTrans, skillIndicatorCameraPos, 0, step, sway);
     }
 
     private void LookDown(float step)
@@ -201,15 +164,17 @@ public sealed partial class CameraManager : Component
         }
 
         var share = Math.Min(step * zoom.SmoothScale, 1);
-        var target = currentMode == CameraMode.AutoSkill ? ClearOfCards(_zoomTarget) : _zoomTarget;
-        camRootTrans.Position = Vector3.Lerp(camRootTrans.Position, target, share);
+        camRootTrans.Position = Vector3.Lerp(camRootTrans.Position, _zoomTarget, share);
         camLocalTrans.LocalPosition = Vectors.Slerp(camLocalTrans.LocalPosition, _zoomOffset, share);
         _zoomPassedTime += step;
+
+        if (currentMode == CameraMode.AutoSkill)
+            KeepClearOfCards(step);
     }
 
     /// <param name="Length">How near the camera wants to come, in metres.</param>
     /// <param name="LeastShare">How much of its present distance it keeps, so that a spread squad stays in the picture.</param>
-    private sealed record Zoom(float Length, float SmoothScale, float ReturnTime, float LeastShare = 0);
+    private sealed record Zoom(float Length, float SmoothScale, float ReturnTime, float LeastShare);
 }
 
 public enum CameraMode

@@ -7,6 +7,7 @@ public sealed partial class CharacterEntity
 {
     public void BeginEntrance()
     {
+        SetAlreadySpawned();
         Look.Figure.Play(CharacterEvent.EntranceClip);
         Look.Figure.Queue("idle");
         ce.Cue(CharacterEvent.EntranceClip);

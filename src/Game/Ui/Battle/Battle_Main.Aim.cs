@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Sound;
 
@@ -172,12 +173,12 @@ public sealed partial class Battle_Main
 
         if (isOnPad || Camera.Main?.CanvasToGround(pointer) is not { } spot)
         {
-            TurnTo(new Vector3(stick.X, 0, stick.Y));
+            TurnTo(CameraManager.Instance.StickToField(stick));
             return;
         }
 
         TurnTo(spot - aim.Hero.Position);
-        normalDPad.Lean(new Vector2(aim.Direction.X, aim.Direction.Z));
+        normalDPad.Lean(CameraManager.Instance.FieldToStick(aim.Direction));
     }
 
     private void TurnTo(Vector3 direction)

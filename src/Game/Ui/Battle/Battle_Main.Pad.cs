@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Sound;
 
@@ -162,7 +163,7 @@ public sealed partial class Battle_Main
     private void FeedPad()
     {
         var stick = dPad.FeedInput(InputState.Current.Pointer);
-        TurnTo(new Vector3(stick.X, 0, stick.Y));
+        TurnTo(CameraManager.Instance.StickToField(stick));
     }
 
     // Eight directions would be too few for a narrow line, so the keys turn the skill by degrees.
@@ -174,6 +175,6 @@ public sealed partial class Battle_Main
             return;
 
         TurnTo(Angles.Direction(Angles.YawOf(aim.Direction) + way * DegreesPerSecond * Time.UnscaledDelta));
-        dPad.Lean(new Vector2(aim.Direction.X, aim.Direction.Z));
+        dPad.Lean(CameraManager.Instance.FieldToStick(aim.Direction));
     }
 }

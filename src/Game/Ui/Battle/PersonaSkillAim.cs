@@ -8,7 +8,7 @@ namespace Kav.Ui.Battle;
 public sealed class PersonaSkillAim
 {
     // Those who are not reached yet must still be seen, or there is nothing to aim at.
-    private const float Darkness = 0.62f;
+    private const float Darkness = 0.48f;
     private const float Shine = 0.9f;
 
     private readonly List<CharacterEntity> _targets = [];
@@ -95,7 +95,12 @@ public sealed class PersonaSkillAim
         Hero.Battle.QueuePersonaSkillUse(Hero.uid, Direction, _targets);
 
         if (Hero.UsePersonaSkillWhenIfRegistered())
+        {
+            if (IsHarmful)
+                Hero.HoldPersonaToAim(_targets);
+
             return true;
+        }
 
         GiveBackTheView();
         return false;

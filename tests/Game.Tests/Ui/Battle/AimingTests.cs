@@ -52,6 +52,33 @@ public sealed class AimingTests
     }
 
     [Fact]
+    public void The_skill_strikes_those_who_were_lit_though_foes_run_in_and_out_before_it_lands()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        var hero = battle.Linstock;
+        battle.Pilot.RunUntil(() => battle.Manager.EntityList.Count(unit => !unit.IsHero && unit.col.Enabled) >= 2);
+        var foes = battle.Manager.EntityList.FindAll(unit => !unit.IsHero && unit.col.Enabled);
+        var (lit, unlit) = (foes[0], foes[1]);
+        var (onLine, offLine) = (hero.Position + Vector3.UnitZ * 11, hero.Position + new Vector3(5, 0, 11));
+        (lit.Object.Position, unlit.Object.Position) = (onLine, offLine);
+        battle.ReadySkills();
+
+        var aim = new PersonaSkillAim(hero);
+        aim.Turn(Vector3.UnitZ);
+        Assert.True(lit.Look.Figure.Aura > 0 && unlit.Look.Figure.Aura == 0);
+        Assert.True(aim.Cast());
+
+        battle.Pilot.RunUntil(() =>
+        {
+            (lit.Object.Position, unlit.Object.Position) = (offLine, onLine);
+            return !lit.IsAlive || !unlit.IsAlive;
+        });
+
+        Assert.Equal((false, true), (lit.IsAlive, unlit.IsAlive));
+    }
+
+    [Fact]
     public void Every_hero_and_persona_has_its_card_its_aim_its_cut_in_and_its_victory()
     {
         for (var (index, count) = (0, 1); index < count; index++)

@@ -3,8 +3,10 @@ using Engine.Hosting;
 using Kav;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
 using Kav.DevTools.Battles;
 using Kav.Features.Lobby;
+using Kav.Sound;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 
@@ -209,7 +211,7 @@ public sealed class BattleSceneTests
     [Theory]
     [InlineData(BreadRiot)]
     [InlineData(WardenDamper)]
-    public void No_hero_stands_behind_the_cards(int stageId)
+    public void No_hero_stands_behind_the_cards_and_no_boss_behind_its_bar(int stageId)
     {
         using var battle = new WatchedBattle(stageId);
         battle.RunUntilPlaying();
@@ -221,10 +223,28 @@ public sealed class BattleSceneTests
             {
                 var lowest = battle.Manager.HeroList.Where(hero => hero.IsAlive).Min(hero => Camera.Main!.WorldToCanvas(hero.Position).Y);
                 Assert.InRange(lowest, card.Place.At(Vector2.One).Y, float.MaxValue);
+
+                if (battle.Manager.EntityList.Find(unit => unit is { isBoss: true, IsAlive: true }) is { } boss)
+                    Assert.InRange(Camera.Main!.View.Project(boss.ce.Bone(CharacterModel.HeadBone).Position).Y, 0, 0.8f);
             }
 
             battle.Pilot.Run(0.25f);
         }
+    }
+
+    [Fact]
+    public void The_music_grows_with_the_first_blow_and_a_ready_skill()
+    {
+        using var battle = new WatchedBattle();
+        var music = SoundManager.Instance.Music;
+        battle.RunUntilPlaying();
+        Assert.Equal(BattleMusic.Calm, music.currentSnapshotIndex);
+
+        battle.Pilot.RunUntil(() => music.currentSnapshotIndex == BattleMusic.Lively);
+        Assert.Contains(battle.Manager.EntityList, unit => unit.CurrentHP < unit.MaxHP);
+
+        battle.ReadySkills();
+        Assert.Equal(BattleMusic.Full, music.currentSnapshotIndex);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Kav.Battle.Scene;
 using Kav.Ui.Battle;
 
 namespace Game.Tests.Ui.Battle;
@@ -46,7 +47,8 @@ public sealed class PadTests
         }
 
         pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: ending == "time" ? 6 : 0.1f);
-        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, Angles.Direction(-45)), 0, 2);
+        var upLeftInPicture = Angles.Direction(CameraLerpData.Diagonal.yRot - 45);
+        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, upLeftInPicture), 0, 2);
 
         pilot.Run(5);
         Assert.False(Time.BattlePause.IsPaused);

@@ -8,6 +8,7 @@ namespace ContentBuilder.Data.Campaign;
 internal sealed partial class BattleRows(TableSet set, string spawnFile, string arena)
 {
     private const int NarrowField = 1;
+    private const int DiagonalCamera = 1;
     private const int WideField = 2;
     private const float FacingTheHeroes = 180;
 
@@ -26,6 +27,7 @@ internal sealed partial class BattleRows(TableSet set, string spawnFile, string 
             stage_id = id,
             map_id = arena,
             map_collider = _common["wide_arenas"].Texts().Contains(arena) ? WideField : NarrowField,
+            stage_battle_camera = DiagonalCamera,
             spawn_group_id = id,
             hero_slot_data = GameJson.Serialize(slots.ToList()),
         };

@@ -52,6 +52,9 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
     protected override void OnInit()
     {
         CustomTimeManager.Instance.PauseExcept(Persona);
+
+        // The camera cuts to it, and must not find an empty sky.
+        Persona.Look.Presence.Set(1);
         CameraManager.Instance.FramePersona(Persona.Look.Figure.Object);
         LiftDarkness();
         BattleManager.ClearTexts();

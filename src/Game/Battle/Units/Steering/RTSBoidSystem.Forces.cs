@@ -7,6 +7,9 @@ public sealed partial class RTSBoidSystem
     private const float SlowingDistance = 1;
     private const float StoppingDistance = 0.1f;
 
+    /// <summary>Shields and weapons stick out beyond a body, so runners keep this much more distance.</summary>
+    private const float ElbowRoom = 0.25f;
+
     /// <summary>The force that turns the velocity towards full speed in a direction; none if there is no direction.</summary>
     private static Vector3 Steer(RTSBoid boid, Vector3 direction) =>
         direction == Vector3.Zero ? Vector3.Zero : Towards(boid, direction.Normalized() * boid.maxSpeed);
@@ -27,7 +30,7 @@ public sealed partial class RTSBoidSystem
 
         foreach (ref readonly var other in Neighbours)
         {
-            if (other.IsWithin(boid.separationRadius, position) && other.Matters(boid, RTSBoidType.Separation)
+            if (other.IsWithin(boid.separationRadius + ElbowRoom, position) && other.Matters(boid, RTSBoidType.Separation)
                 && other.Position != position)
                 away += (position - other.Position) / Vector3.DistanceSquared(position, other.Position);
         }
