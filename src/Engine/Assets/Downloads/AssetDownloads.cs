@@ -87,7 +87,8 @@ public sealed class AssetDownloads : IDisposable
 
         try
         {
-            await Task.Run(work).ConfigureAwait(false);
+            // It stays busy until the main loop has heard of the end.
+            await Task.Run(work);
         }
         finally
         {

@@ -36,6 +36,6 @@ public sealed class Effect : AgingVisual
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Seed = HashCode.Combine(Time.Frame, IndexInWorld);
+        Seed = unchecked((int)Time.Frame * 486_187_739 + IndexInWorld * 16_777_619);
     }
 }

@@ -105,6 +105,9 @@ public class Label : Graphic, IHasContentSize
 
     public float ContentHeight(float width) => Set(FontSize, width).Size.Y;
 
+    /// <summary>Whether its font has the letter; any other is drawn as a question mark.</summary>
+    public bool CanShow(char letter) => Face.Has(letter);
+
     /// <summary>How far from the start of a single line a letter begins.</summary>
     internal float OffsetOf(int letter) => Set(FontSize, float.MaxValue).OffsetOf(letter);
 

@@ -38,8 +38,8 @@ public sealed class Piece_ProfileName : UiPiece
 
     protected override void OnCreated()
     {
-        // Labels read these as the start of a run of colour or size.
-        INPUT_User_Name_Field.Filter = letter => letter is not ('<' or '>' or '[' or ']');
+        // Labels read these as the start of a run of colour or size. And nobody wants to pay for a name of question marks.
+        INPUT_User_Name_Field.Filter = letter => letter is not ('<' or '>' or '[' or ']') && INPUT_User_Name_Field.Label!.CanShow(letter);
         INPUT_User_Name_Field.Values.Skip(1).Subscribe(_ => Refresh()).AddTo(this);
         INPUT_User_Name_Field.Submitted.Subscribe(_ => Submit().Forget()).AddTo(this);
         User.Fuels.Skip(1).Where(_ => IsActiveAndEnabled).Subscribe(_ => Refresh()).AddTo(this);

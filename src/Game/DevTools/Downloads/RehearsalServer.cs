@@ -29,9 +29,10 @@ internal sealed class RehearsalServer(IEnumerable<Mishap> mishaps) : IRemoteFile
         Publish(AssetStore.Current);
 
         var (server, downloads) = (new RehearsalServer(mishaps), AssetDownloads.Current);
-        var freeBytes = downloads.FreeBytes;
         downloads.Remote = server;
-        downloads.FreeBytes = () => server.Strikes(Mishap.Full) ? 0 : freeBytes();
+
+        // Only what was asked for goes wrong, however little room this machine has.
+        downloads.FreeBytes = () => server.Strikes(Mishap.Full) ? 0 : null;
     }
 
     public async Task<Stream> OpenAsync(string address, CancellationToken token)
