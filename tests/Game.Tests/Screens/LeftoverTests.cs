@@ -99,6 +99,8 @@ public sealed class LeftoverTests
         var roots = SceneManager.Current.Active.Roots.Append(UiManager.Instance.Object);
         var names = roots.SelectMany(root => root.Tree()).Select(target => target.Path).ToList();
 
+        // The tracker holds subscriptions weakly: without this, the count would depend on when the collector last came by.
+        GC.Collect();
         ObservableTracker.ForEachActiveTask(subscription => names.Add($"subscription to {subscription.FormattedType}"));
         return names.CountBy(name => name).ToDictionary();
     }
