@@ -59,7 +59,10 @@ public sealed class DownloadProof : IProof, IRemoteFiles
     {
         _faulty = faulty;
         var download = AssetDownloads.Current.Download(entry.Address);
-        Task.WaitAny(download.Task);
+
+        // Its end is heard on the main loop, so frames must go on meanwhile.
+        while (Task.WaitAny([download.Task], millisecondsTimeout: 1) < 0)
+            GameLoop.Current.Tick(1f / 60);
 
         return download.Succeeded;
     }
