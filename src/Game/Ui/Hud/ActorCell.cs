@@ -123,7 +123,7 @@ public abstract class ActorCell : UiBase
         txt_Level.SetAmount(model!.squadLevel != 0 ? model.squadLevel : level);
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, row?.icon ?? "");
         ShowSign(sp_Zodiac, signs, ((ZODIAC_TYPE)zodiac).ToString());
-        ShowSign(sp_Weapon, signs, RoleSign(row?.role));
+        ShowSign(sp_Weapon, signs, row is null ? null : CLabUtils.GetRoleString(row.role));
 
         if (before is null)
             return;
@@ -138,16 +138,6 @@ public abstract class ActorCell : UiBase
         txt_Name.Text = "EMPTY";
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, "Empty.png");
     }
-
-    private static string? RoleSign(PERSONA_ROLE_TYPE_12? role) => role switch
-    {
-        PERSONA_ROLE_TYPE_12.NONE or PERSONA_ROLE_TYPE_12.TANK => "Tank",
-        PERSONA_ROLE_TYPE_12.DEALER => "Dealer",
-        PERSONA_ROLE_TYPE_12.RANGER => "Ranger",
-        PERSONA_ROLE_TYPE_12.HEALER => "Healer",
-        PERSONA_ROLE_TYPE_12.BUFF => "Support",
-        _ => null,
-    };
 
     private static void ShowSign(Image sign, SpriteAtlas signs, string? name)
     {

@@ -1,0 +1,111 @@
+using Engine.Animation;
+using Kav.Features.Adventure;
+using Kav.Sound;
+using Kav.Ui.Hud;
+
+namespace Kav.Ui.Framework;
+
+// What follows a level-up, what guards its button, and the effects that a page takes back when it shows something else.
+public static partial class CLabUtils
+{
+    private const float FullGauge = 100;
+    private const float SecondsPerGauge = 1;
+    private const float LeastGaugeSeconds = 0.25f;
+    private const int LeaderEffectMilliseconds = 500;
+
+    private static readonly Vector2 BetRateDialogSize = new(1200, 400);
+
+    private static State Now => GameLoop.Current.Service<State>();
+
+    /// <summary>Runs the HUD's leader gauge up to the player's, by way of full and empty if it has passed a level.</summary>
+    public static void UpdateLeaderLevel(bool isLevelChange)
+    {
+        if (UiManager.Instance.GetMainHud() is not { } hud)
+            return;
+
+        // A quick second level-up takes the gauge over from where it is, and with it the effect that the first still owed.
+        Now.OwesLeaderEffect |= isLevelChange;
+        hud.sp_LeaderLv_Gauge_2.KillTweens();
+        RunLeaderGauge(hud).Forget();
+    }
+
+    /// <summary>Tells the player that a new leader level has raised the scanner's stake.</summary>
+    public static void UpdateScanLevelUp(int rate) => UiManager.Instance.DisplayDialog(
+        "",
+        ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{rate}"),
+        BetRateDialogSize,
+        GetClientString("COMMON_CONFIRM_TEXT"));
+
+    /// <summary>While a saved adventure waits, a growth button only asks about it, so the button's own sound stays silent.</summary>
+    public static void CheckBattlePlayData(Button? button)
+    {
+        if (button == null)
+            return;
+
+        var isWaiting = CUserInfo.Instance.HasBattlePlayData && CAdventureSaveManager.Instance.IsLoaded;
+        using var lease = ListPool<SoundHandler>.Rent(out var handlers);
+
+        foreach (var handler in button.Object.AllInChildren(handlers))
+            handler.Enabled = !isWaiting || handler.strAudio == "";
+    }
+
+    public static void AddAnimator(Animator animator) => Now.Animators.Add(animator);
+
+    public static bool HasAnimator(Animator animator) => Now.Animators.Contains(animator);
+
+    public static void AddParticle(Burst particle) => Now.Particles.Add(particle);
+
+    public static bool HasAnimatorParticle(Burst particle) => Now.Particles.Contains(particle);
+
+    /// <summary>Puts every registered animator back to its start, hides every registered burst, and forgets them all.</summary>
+    public static Task InitAnimation()
+    {
+        foreach (var animator in Now.Animators.Where(animator => animator != null))
+            animator.Reset();
+
+        foreach (var particle in Now.Particles.Where(particle => particle != null))
+            particle.SetActive(false);
+
+        Now.Animators.Clear();
+        Now.Particles.Clear();
+        return Task.CompletedTask;
+    }
+
+    private static async Task RunLeaderGauge(Panel_MainHud hud)
+    {
+        var gauge = hud.sp_LeaderLv_Gauge_2;
+        var target = Math.Clamp(CUserInfo.Instance.LeaderGauge / FullGauge, 0, 1);
+
+        if (target < gauge.Amount)
+        {
+            await Fill(gauge, 1);
+            gauge.Amount = 0;
+        }
+
+        if (gauge.Amount != target)
+            await Fill(gauge, target);
+
+        hud.txt_LeaderLv_2.SetAmount(CUserInfo.Instance.LeaderLevel);
+
+        if (!Now.OwesLeaderEffect)
+            return;
+
+        Now.OwesLeaderEffect = false;
+        hud.trs_Effect.SetActive(true);
+        await hud.Delay(LeaderEffectMilliseconds, Clock.Scaled);
+        hud.trs_Effect.SetActive(false);
+    }
+
+    private static async Task Fill(Image gauge, float target)
+    {
+        var seconds = Math.Max((target - gauge.Amount) * SecondsPerGauge, LeastGaugeSeconds);
+        await gauge.Tween(gauge.Amount, target, seconds, Clock.Scaled, amount => gauge.Amount = amount, Ease.InQuad);
+    }
+
+    private sealed class State
+    {
+        public readonly List<Animator> Animators = [];
+        public readonly List<Burst> Particles = [];
+        public bool OwesLeaderEffect;
+    }
+}
