@@ -1,7 +1,6 @@
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
-using Kav.MockServer;
 using Kav.Data;
 using Kav.Ui.Framework;
 

@@ -68,6 +68,12 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     {
         var launch = Launch.Parse([.. _arguments, .. options]);
         launch.Seed ??= 1;
+
+        // The given folder is only where the tour starts from: it plays on a copy.
+        if (launch.DataFolder is { } saves && _data.GetFiles().Length == 0)
+            CopyData(saves);
+
+        launch.DataFolder = null;
         var loop = launch.MakeLoop(_time, _data.FullName);
         var host = new DesktopHost(window, loop);
         Log.Guard(launch.Start);
@@ -85,6 +91,15 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
 
             ThrowOnLoggedError();
         }
+    }
+
+    private void CopyData(string folder)
+    {
+        var kept = Path.Combine(AppContext.BaseDirectory, "Saves", folder);
+        var source = new[] { folder, kept }.FirstOrDefault(Directory.Exists) ?? throw new TourException($"There is no folder '{folder}'.");
+
+        foreach (var file in Directory.GetFiles(source))
+            File.Copy(file, Path.Combine(_data.FullName, Path.GetFileName(file)));
     }
 
     private void Stop()

@@ -12,6 +12,9 @@ public sealed partial class CAddressableLoader : CMonoSingleton<CAddressableLoad
 {
     public const string ADDRESSABLE_RESOURCES_BASE = "Assets/AddressableResources";
 
+    /// <summary>The empty scene that stands between two others.</summary>
+    public const string LoadingScene = "scenes/LoadingScene";
+
     /// <summary>Popups come a little later, so that they take nothing from a scene's first moments.</summary>
     private const int PopupDelay = 3000;
     private const float DownloadShare = 0.5f;
@@ -49,7 +52,7 @@ public sealed partial class CAddressableLoader : CMonoSingleton<CAddressableLoad
     {
         var address = $"{ADDRESSABLE_RESOURCES_BASE}/{scene}";
 
-        Template.LoadScene("LoadingScene");
+        Template.LoadScene(LoadingScene);
         await AssetDownloads.Current.Download(address).Task;
         Template.LoadScene(address);
     }

@@ -2,10 +2,11 @@ using Engine.Assets.Downloads;
 
 namespace Kav.Assets;
 
-/// <summary>All that a download says to the player. Each task ends when its box has gone.</summary>
+/// <summary>All that a download says to the player. Each task ends when its box has gone. Found by type.</summary>
 public interface IDownloadDialogs
 {
-    static IDownloadDialogs Current => GameLoop.Current.Service<IDownloadDialogs>(static () => new DownloadDialogs());
+    static IDownloadDialogs Current =>
+        GameLoop.Current.Service(static () => TypeFinder.Make<IDownloadDialogs>(typeof(IDownloadDialogs).Assembly).Single());
 
     /// <summary>True when the player wants the room measured again.</summary>
     Task<bool> AskToMakeRoom();

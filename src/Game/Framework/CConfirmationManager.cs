@@ -4,7 +4,7 @@ namespace Kav.Framework;
 
 /// <summary>
 /// The one-time events that the player has caused and not yet seen, such as "CAMPAIGN_STAGE_CLEAR_1010", kept on this device.
-/// Every change is on the disk before its call returns. The "type" questions match any part of an entry.
+/// Every change is on the disk before its call returns. The "type" questions take a whole type name, perhaps with its first ids.
 /// </summary>
 public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 {
@@ -51,19 +51,23 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 
     public void RemoveConfirmationOnlyType(string uid) => SaveIf(GetConfirmationByType(uid) is { } entry && Entries.Remove(entry));
 
-    public void RemoveAllConfirmation(string uid) => SaveIf(Entries.RemoveAll(entry => entry.Contains(uid)) > 0);
+    public void RemoveAllConfirmation(string uid) => SaveIf(Entries.RemoveAll(entry => Matches(entry, uid)) > 0);
 
     public bool HasConfirmation(string uid) => Entries.Contains(uid);
 
     public bool HasConfirmationOnlyType(string uid) => GetConfirmationByType(uid) is not null;
 
-    public string? GetConfirmationByType(string uid) => Entries.Find(entry => entry.Contains(uid));
+    public string? GetConfirmationByType(string uid) => Entries.Find(entry => Matches(entry, uid));
 
     /// <summary>All digits of the first matching entry as one number, or -1 if none matches.</summary>
     public int GetConfirmationValueByType(string uid) => GetConfirmationByType(uid) is { } entry ? NumberIn(entry) : -1;
 
     public List<int> GetConfirmationValueListByType(string uid) =>
-        [.. Entries.Where(entry => entry.Contains(uid) && entry.Any(char.IsAsciiDigit)).Select(NumberIn)];
+        [.. Entries.Where(entry => Matches(entry, uid) && entry.Any(char.IsAsciiDigit)).Select(NumberIn)];
+
+    // "WARP_OPEN_SPACE" must not find "WARP_OPEN_SPACE_NOTICE_3", nor "CLEAR_10" find "CLEAR_1010".
+    private static bool Matches(string entry, string uid) =>
+        entry.StartsWith(uid, StringComparison.Ordinal) && entry.AsSpan(uid.Length) is [] or ['_', >= '0' and <= '9', ..];
 
     private static int NumberIn(string entry) => int.Parse(string.Concat(entry.Where(char.IsAsciiDigit)));
 
@@ -72,7 +76,10 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 
     private void SaveIf(bool changed)
     {
+        // A mark that cannot be written stays in memory: the win that caused it must still be applied.
         if (changed)
-            SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(m_ConfirmationSet, Indented));
+            SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Save);
     }
+
+    private void Save() => SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(m_ConfirmationSet, Indented));
 }

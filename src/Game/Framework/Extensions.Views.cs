@@ -1,5 +1,4 @@
 using Engine.Assets.Pictures;
-using Kav.Battle.Scene;
 
 namespace Kav.Framework;
 

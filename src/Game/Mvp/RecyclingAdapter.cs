@@ -28,6 +28,8 @@ public abstract class RecyclingAdapter<THolder> : RecyclingList
     private ICellCallbacks<THolder>? _callbacks;
     private Func<THolder?>? _makeHolder;
 
+    public bool IsInitialized => _callbacks is not null;
+
     public bool SetDragEnable { get => Draggable; set => Draggable = value; }
 
     public string? cellTemplateAddress { get => CellAddress; set => CellAddress = value; }

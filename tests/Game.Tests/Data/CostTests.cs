@@ -43,16 +43,16 @@ public sealed class CostTests
         rare.HgearId = 15002313;
         Assert.Equal((1000, 8), costs.GetRequiredResourcesQuantity(rare));
 
-        var (minerals, items) = costs.GetDecompositionRewardResources(plain.HgearIdx, DECOMPOSITION_TYPE.ADD, null, 0);
-        (minerals, items) = costs.GetDecompositionRewardResources(rare.HgearIdx, DECOMPOSITION_TYPE.ADD, items, minerals);
+        var (minerals, items) = costs.GetDecompositionRewardResources(plain, DECOMPOSITION_TYPE.ADD, null, 0);
+        (minerals, items) = costs.GetDecompositionRewardResources(rare, DECOMPOSITION_TYPE.ADD, items, minerals);
         Assert.Equal((375, 2 + 25), (minerals, items[EtchDisk]));
 
-        (minerals, items) = costs.GetDecompositionRewardResources(rare.HgearIdx, DECOMPOSITION_TYPE.REMOVE, items, minerals);
+        (minerals, items) = costs.GetDecompositionRewardResources(rare, DECOMPOSITION_TYPE.REMOVE, items, minerals);
         Assert.Equal((0, 2), (minerals, items[EtchDisk]));
 
         plain.HgearId = EtchDisk;
         Assert.Throws<InvalidOperationException>(
-            () => costs.GetDecompositionRewardResources(plain.HgearIdx, DECOMPOSITION_TYPE.ADD, items, 0));
+            () => costs.GetDecompositionRewardResources(plain, DECOMPOSITION_TYPE.ADD, items, 0));
     }
 
     [Fact]

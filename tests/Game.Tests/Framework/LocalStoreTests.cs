@@ -8,7 +8,7 @@ public sealed class LocalStoreTests : EngineTest
     private static string ConfirmationFile => DataFolder.Current.PathOf(CConfirmationManager.USER_CONFIRMATION_FILENAME);
 
     [Fact]
-    public void ConfirmationsAreOnTheDiskAtOnceAndMatchByAnyPart()
+    public void ConfirmationsAreOnTheDiskAtOnce()
     {
         SafeFile.WriteText(ConfirmationFile, """["CLEAR_1010", "CLEAR_1010"]""");
         var store = CConfirmationManager.Instance;
@@ -17,8 +17,22 @@ public sealed class LocalStoreTests : EngineTest
         store.RemoveConfirmation("CLEAR_1010");
 
         Assert.Equal("[\n  \"CLEAR_1010\",\n  \"OBJECT_7_1010\"\n]", File.ReadAllText(ConfirmationFile));
-        Assert.Equal([1010, 71010], store.GetConfirmationValueListByType("_10"));
+        Assert.Equal([71010], store.GetConfirmationValueListByType("OBJECT"));
         Assert.Equal((false, -1), (store.HasConfirmation("CLEAR"), store.GetConfirmationValueByType("WARP")));
+    }
+
+    [Theory]
+    [InlineData("WARP_OPEN_SPACE_3", "WARP_OPEN_SPACE", true)]
+    [InlineData("WARP_OPEN_SPACE_NOTICE_3", "WARP_OPEN_SPACE", false)]
+    [InlineData("OBJECT_7_1010", "OBJECT_7", true)]
+    [InlineData("OBJECT_7_1010", "OBJECT_7_1010", true)]
+    [InlineData("OBJECT_7_1010", "OBJECT_7_10", false)]
+    [InlineData("RELATED_OBJECT_7", "OBJECT", false)]
+    public void AConfirmationIsFoundByItsWholeTypeAndWholeIds(string stored, string asked, bool isFound)
+    {
+        CConfirmationManager.Instance.AddConfirmation(stored);
+
+        Assert.Equal(isFound, CConfirmationManager.Instance.HasConfirmationOnlyType(asked));
     }
 
     [Theory]

@@ -1,6 +1,5 @@
 using Engine.Hosting;
 using Kav.DevTools;
-using Kav.MockServer;
 using Kav.Ui.Hud;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 

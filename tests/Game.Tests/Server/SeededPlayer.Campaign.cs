@@ -1,5 +1,4 @@
 using Kav;
-using Kav.MockServer;
 
 namespace Game.Tests.Server;
 

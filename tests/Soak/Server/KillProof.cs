@@ -8,7 +8,7 @@ namespace Soak.Server;
 public sealed class KillProof : IProof
 {
     private const string AsVictim = "victim";
-    private const string CountKey = "COUNT_";
+    private const string CountKey = "COUNT";
     private const int GearCount = 600;
 
     public string Name => "kills";
@@ -70,8 +70,8 @@ public sealed class KillProof : IProof
         for (var count = SavedCount(game) + 1; ; count++)
         {
             Preferences.SetValue(CountKey, count);
-            CConfirmationManager.Instance.AddConfirmation($"{CountKey}{count}");
-            CConfirmationManager.Instance.RemoveConfirmation($"{CountKey}{count - 1}");
+            CConfirmationManager.Instance.AddConfirmation($"{CountKey}_{count}");
+            CConfirmationManager.Instance.RemoveConfirmation($"{CountKey}_{count - 1}");
             game.Pilot.Frames();
             Console.WriteLine(game.Send(new CBattlePlaySaveProtocolParameter { save_data = $"{count}" }).save_data);
         }

@@ -1,6 +1,11 @@
+using System.Text.Json;
+using ContentBuilder.Records;
+using Kav.Assets;
+using Kav.Assets.Data;
+
 namespace ContentBuilder.Data;
 
-/// <summary>Writes every table as a JSON file into one bundle.</summary>
+/// <summary>Writes every table as a JSON file into one bundle, and for each gear the record that names its thumbnail.</summary>
 public sealed class TableStep : IBakeStep
 {
     public IEnumerable<string> Code => ["src/Game/Tables", "src/Game/Framework/Json"];
@@ -13,5 +18,15 @@ public sealed class TableStep : IBakeStep
 
         foreach (var slot in Tables.GetTableInfoNew())
             output.AddText(slot.PackagedAddress, tables.Json(slot.Filename), bundle: "tables");
+
+        foreach (var gear in tables.Rows<ItemData2TableData>().Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS))
+            AddGearRecord(gear, output);
     }
+
+    private static void AddGearRecord(ItemData2TableData gear, BakeOutput output) => output.AddText(
+        $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Container/HeroGears/{gear.id}.asset",
+        JsonSerializer.Serialize(new { HeroGearId = gear.id, ThumbTexture = $"item/{gear.icon}" }),
+        DataAssetStep.Folder,
+        nameof(HeroGearAsset12Data),
+        [CAssetDataContainer.Label]);
 }

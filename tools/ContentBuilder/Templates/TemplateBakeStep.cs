@@ -1,5 +1,6 @@
 using System.Xml.Linq;
 using Engine.Templates;
+using Kav.Ui.Framework;
 
 namespace ContentBuilder.Templates;
 
@@ -21,8 +22,13 @@ public sealed class TemplateBakeStep : IBakeStep
             (string?)root.Attribute("bundle") ?? "templates",
             root.Name == "kit" ? TemplateLibrary.KitType : TemplateLibrary.TemplateType,
             Listed(root, "labels"),
-            Listed(root, "aliases"));
+            [.. Listed(root, "aliases"), .. TagAliases(root)]);
     }
+
+    private static IEnumerable<string> TagAliases(XElement root) =>
+        from attribute in new[] { TaggedTemplates.PopupAttribute, TaggedTemplates.PanelAttribute }
+        from tag in Listed(root, attribute)
+        select TaggedTemplates.AliasOf(attribute, tag);
 
     private static string[] Listed(XElement root, string attribute) =>
         ((string?)root.Attribute(attribute))?.Split(' ', StringSplitOptions.RemoveEmptyEntries) ?? [];

@@ -3,11 +3,8 @@ namespace Kav.App;
 /// <summary>The captain's card among the popups that open by tag: name, VIP level, and the ways to the settings.</summary>
 public sealed class CLobbyProfilePopupPresenter : CPopupPresenter<ILobbyProfilePopupView>
 {
-    public static CLobbyProfilePopupPresenter? Open()
-    {
-        CPopupModel.Current.AddPopup(CConstants.PopupTag.Profile, "ui/tagged/POP_Profile");
-        return CPopupModel.Current.Open<CLobbyProfilePopupPresenter>(CConstants.PopupTag.Profile, config: new CLobbyProfilePopupConfig());
-    }
+    public static CLobbyProfilePopupPresenter? Open() =>
+        CPopupModel.Current.Open<CLobbyProfilePopupPresenter>(CConstants.PopupTag.Profile, config: new CLobbyProfilePopupConfig());
 
     protected override void Init()
     {

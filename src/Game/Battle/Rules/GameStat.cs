@@ -1,4 +1,3 @@
-using Kav.Features.Tutorial;
 using static Kav.Battle.Rules.StatContainer;
 using static Kav.Battle.Rules.FunctionFactorType;
 
@@ -41,7 +40,7 @@ public static partial class GameStat
 
     public static bool CalculateIsHit(StatContainer attacker, StatContainer defender, OperationTrace? trace = null)
     {
-        if (EntryTutorialManager.Instance.IsDoingTutorial)
+        if (attacker.AlwaysHits)
         {
             trace?.RecordData($"Tutorial Absolute hit:{true}");
             return true;

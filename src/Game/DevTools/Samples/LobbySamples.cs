@@ -1,6 +1,5 @@
 using Kav.Features.Campaign;
 using Kav.Features.Lobby;
-using Kav.MockServer;
 using Kav.Ui.Hud;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 

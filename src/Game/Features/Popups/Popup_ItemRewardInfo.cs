@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Kav.Battle.Units;
 
 namespace Kav.Features.Popups;
 
@@ -86,9 +85,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
     {
         var hero = Tables.HeroBasicTable[actorId];
         var actor = hero ?? Tables.PersonaBasicTable[actorId];
-        var kind = hero is null ? EntityType.Persona : EntityType.Hero;
 
-        sp_RewardIcon.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, actor?.icon);
         txt_Type.Text = Words.Of(hero is null ? "ACQUIRED_PERSONA" : "ACQUIRED_HERO");
         txt_RewardName.Text = actor?.name ?? Words.Of("ACQUIRED_UNKNOWN");
         txt_MiscDesc.Text = $"{txt_RewardName.Text} {Words.Of("ACQUIRED_JOINED")}";

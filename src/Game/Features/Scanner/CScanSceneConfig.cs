@@ -1,7 +1,7 @@
 namespace Kav.Features.Scanner;
 
 /// <summary>What another screen hands to the scanner when it opens it.</summary>
-public sealed class CScanSceneConfig
+public sealed class CScanSceneConfig : IScenePlace
 {
     public int scannerId;
     public int objectId;
@@ -11,4 +11,6 @@ public sealed class CScanSceneConfig
 
     public int ticketCount;
     public string scannnerName = "";
+
+    int IScenePlace.PlaceIn(SceneType scene) => scene is SceneType.Scan or SceneType.ScanNew ? scannerId : 0;
 }

@@ -1,5 +1,3 @@
-using Kav.MockServer;
-
 namespace Kav.Data;
 
 /// <summary>What a hero's levels cost.</summary>

@@ -1,5 +1,3 @@
-using Kav.MockServer;
-
 namespace Kav.Data;
 
 /// <summary>Adding up the costs of several levels.</summary>

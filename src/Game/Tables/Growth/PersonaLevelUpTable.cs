@@ -1,5 +1,3 @@
-using Kav.MockServer;
-
 namespace Kav.Data;
 
 /// <summary>What a persona's levels cost.</summary>

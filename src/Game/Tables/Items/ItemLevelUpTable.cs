@@ -21,9 +21,9 @@ public sealed class ItemLevelUpTable() : MultipleKeyTable<ItemLevelUpTableData>(
 
     /// <summary>Adds one of the player's gears to the running totals of a breakdown, or takes it out again.</summary>
     public (long Mineral, Dictionary<int, long> Items) GetDecompositionRewardResources(
-        long hgearIdx, DECOMPOSITION_TYPE type, Dictionary<int, long>? items, long mineral)
+        CUserHeroGearVO gear, DECOMPOSITION_TYPE type, Dictionary<int, long>? items, long mineral)
     {
-        var item = ItemOf(CUserInfo.Instance.GetUserHeroGear(hgearIdx) ?? throw new KeyNotFoundException($"There is no gear {hgearIdx}."));
+        var item = ItemOf(gear);
 
         if (item.recycling != 1)
             throw new InvalidOperationException($"{MissingRow.Marked($"id={item.id}")} 는 분해할 수 없습니다. recycling={item.recycling}");

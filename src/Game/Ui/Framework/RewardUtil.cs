@@ -1,4 +1,5 @@
 using Engine.Assets.Pictures;
+using Kav.Battle.Units;
 
 namespace Kav.Ui.Framework;
 
@@ -11,10 +12,15 @@ public static class RewardUtil
     public static int ConvertRewardUID(int rewardType, int uid) =>
         rewardType == (int)USER_RESOURCE_TYPE_12.PersonaPieces && Tables.PersonaDuplicationTable[uid] is { } row ? row.change_item_id : uid;
 
-    public static Picture? GetRewardThumbnail(int rewardType, int uid) =>
-        Tables.ItemData2Table[ConvertRewardUID(rewardType, uid)] is { } item
+    public static Picture? GetRewardThumbnail(int rewardType, int uid)
+    {
+        if (rewardType == (int)USER_RESOURCE_TYPE_12.Hero)
+            return PortraitOf(uid);
+
+        return Tables.ItemData2Table[ConvertRewardUID(rewardType, uid)] is { } item
             ? UiUtil.LoadItemThumbnail(item.icon)
             : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
+    }
 
     public static Task<Picture?> GetRewardThumbnailAsync(int rewardType, int uid) => Task.FromResult(GetRewardThumbnail(rewardType, uid));
 
@@ -39,6 +45,11 @@ public static class RewardUtil
     public static string Word(this ITEM_GRADE_TYPE grade) => grade.ToString().ToLowerInvariant();
 
     public static Picture? GetGearGradeMark(ITEM_GRADE_TYPE grade) => UiUtil.LoadSpriteFromAtlas($"Grade_{grade}_Mark", Atlas);
+
+    // A battle's result lists the personas that it won among its heroes.
+    private static Picture? PortraitOf(int actorId) => Tables.PersonaBasicTable[actorId] is { } persona
+        ? UiUtil.LoadCharacterThumbnail(EntityType.Persona, UiUtil.ThumbnailSize, persona.icon)
+        : UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, Tables.HeroBasicTable[actorId]?.icon);
 }
 
 /// <summary>How a stage's difficulty is shown: one step up from its name, as nobody wants to play "easy".</summary>

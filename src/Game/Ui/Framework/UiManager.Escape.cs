@@ -1,4 +1,3 @@
-using Kav.Battle.Scene;
 using Kav.Features.Tutorial;
 
 namespace Kav.Ui.Framework;

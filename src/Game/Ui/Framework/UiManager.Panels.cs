@@ -57,8 +57,19 @@ public sealed partial class UiManager
     {
         var panel = LoadPanel(key, canvasType, isPerspective);
 
-        panel.OnShow(duration ?? fadeDuration, finished, data);
-        return panel;
+        try
+        {
+            panel.OnShow(duration ?? fadeDuration, finished, data);
+            return panel;
+        }
+        catch
+        {
+            // Left as it is, it would be unseen and still take every touch.
+            panel.Object.SetActive(false);
+            panelList.Destroy(key);
+            currentPanel = prevPanel;
+            throw;
+        }
     }
 
     /// <summary>Opens the panel whose key is the name of its class.</summary>

@@ -31,15 +31,21 @@ public static partial class UiUtil
             ?? LoadOrDefault($"ui/textures/characters/{folder}/{ThumbnailSize}", resourceName);
     }
 
-    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) => LoadTexture($"icon/{weapon}");
+    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) =>
+        LoadTexture($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Lab/Container/Weapon/{(int)weapon}.png");
 
     public static Picture? LoadSpriteFromAtlas(string spriteName, string atlasName) =>
         new SpriteAtlas(atlasName).GetSprite(spriteName.Replace(".png", ""));
 
-    /// <summary>White for a text that is no colour.</summary>
+    /// <summary>Reads the HTML notation, or else a colour of the theme. White for a text that is no colour.</summary>
     public static Color HexToColor(string hex)
     {
-        if (Theme.Current.TryColor(hex, out var color))
+        if (System.Drawing.Color.FromName(hex) is { IsKnownColor: true, IsSystemColor: false } named)
+            return Color.FromBytes(named.R, named.G, named.B, named.A);
+
+        var inFull = hex is ['#', .. { Length: 3 or 4 } digits] ? $"#{string.Concat(digits.Select(digit => $"{digit}{digit}"))}" : hex;
+
+        if (Theme.Current.TryColor(inFull, out var color))
             return color;
 
         Log.Error($"Invalid color format: {hex}");

@@ -1,5 +1,4 @@
 using Kav.Battle.Rules;
-using Kav.Features.Tutorial;
 using static Kav.Battle.Rules.FunctionFactorType;
 using static Kav.Data.ELEMENT_TYPE_12;
 
@@ -81,8 +80,7 @@ public sealed class FormulaTests : IDisposable
     [Fact]
     public void In_the_tutorial_nobody_misses_and_the_weakest_blow_and_heal_still_count_one()
     {
-        EntryTutorialManager.Instance.IsDoingTutorial = true;
-        var feeble = new StatContainer { entityElement = FIRE, basicStat = { [StatType.atk_power] = 1 } };
+        var feeble = new StatContainer { AlwaysHits = true, entityElement = FIRE, basicStat = { [StatType.atk_power] = 1 } };
         var nimble = new StatContainer { basicStat = { [StatType.eva] = 1e6f, [StatType.def_power] = 1e6f } };
 
         Assert.All(Enumerable.Range(0, 100), _ => Assert.Equal(1, GameStat.CalculateEndDamage(feeble, nimble).damage));

@@ -25,8 +25,11 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
     {
     }
 
+    /// <summary>Whether this fighter's blows skip the accuracy roll, as everybody's do in the tutorial.</summary>
+    public bool AlwaysHits { get; set; }
+
     public StatContainer GetCopyOfInitialStat() =>
-        new(basicStat, subStat) { entityElement = entityElement, synergyFactorArr = [.. synergyFactorArr] };
+        new(basicStat, subStat) { entityElement = entityElement, synergyFactorArr = [.. synergyFactorArr], AlwaysHits = AlwaysHits };
 
     public float GetStat(StatType statType, StatGroup statGroup = StatGroup.All)
     {

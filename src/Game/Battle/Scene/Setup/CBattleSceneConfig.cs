@@ -3,7 +3,7 @@ using Kav.Battle.Units;
 namespace Kav.Battle.Scene;
 
 /// <summary>All that one battle starts from. The battle keeps these very collections and adds to them.</summary>
-public sealed partial class CBattleSceneConfig
+public sealed partial class CBattleSceneConfig : IScenePlace
 {
     private const int TutorialLevel = 10;
 
@@ -75,4 +75,6 @@ public sealed partial class CBattleSceneConfig
 
         return config;
     }
+
+    int IScenePlace.PlaceIn(SceneType scene) => scene == SceneType.Battle ? StageId : 0;
 }

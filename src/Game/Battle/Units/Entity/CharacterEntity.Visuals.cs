@@ -1,6 +1,5 @@
 using Engine.Graphics;
 using Kav.Battle.Rules;
-using Kav.Battle.Scene;
 using Kav.Battle.Units.Looks;
 
 namespace Kav.Battle.Units;

@@ -1,5 +1,4 @@
 using Engine.Graphics;
-using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units.Looks;
 

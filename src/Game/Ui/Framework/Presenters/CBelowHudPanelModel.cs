@@ -36,7 +36,7 @@ public sealed class CBelowHudPanelModel : Model
     /// <summary>The first template of a tag stays.</summary>
     public void AddPanelPrefab(BelowHudPanelTag tag, string panel) => m_Prefabs.TryAdd(tag, panel);
 
-    public string? GetPrefab(BelowHudPanelTag tag) => m_Prefabs.GetValueOrDefault(tag);
+    public string? GetPrefab(BelowHudPanelTag tag) => m_Prefabs.GetValueOrDefault(tag) ?? TaggedTemplates.Find(tag);
 
     public bool IsOpen(BelowHudPanelTag tag) => GetOpenPanel(tag) is { ActiveSelf: true };
 

@@ -16,17 +16,9 @@ public sealed class CPopupModel : Model
     private readonly Subject<(PopupTag, bool)> m_TopPopupTag = new();
     private readonly List<(PopupTag Tag, bool UsesBlockLayer)> m_OpenTagStack = [];
     private readonly OrderedDictionary<PopupTag, SceneObject> m_OpenPopups = [];
+    private readonly Dictionary<PopupTag, string> m_Prefabs = [];
     private CBlockLayerPresenter? m_BlockLayer;
     private SceneObject? m_LoadingLayer;
-
-    // These are needed before any scene's label has announced its own.
-    private readonly Dictionary<PopupTag, string> m_Prefabs = new()
-    {
-        [PopupTag.System] = "OldCommon/Prefabs/POP_Message",
-        [PopupTag.YesNo] = "ui/tagged/POP_YesNo",
-        [PopupTag.SYSTEMMESSAGE] = "ui/tagged/POP_SystemMessage",
-        [PopupTag.ConfirmMessageBox] = "ui/tagged/POP_ConfirmMessageBox",
-    };
 
     public CPopupModel() =>
         CAddressableLoader.Instance.ObserveFetchPopup().Subscribe(found => AddPopup(found.Tag, found.Template)).AddTo(this);
@@ -50,7 +42,9 @@ public sealed class CPopupModel : Model
     /// <summary>The first template of a tag stays.</summary>
     public void AddPopup(PopupTag tag, string popup) => m_Prefabs.TryAdd(tag, popup);
 
-    public bool TryGetPrefab(PopupTag tag, out string template) => m_Prefabs.TryGetValue(tag, out template!);
+    /// <summary>Every baked template that names its tag is known from the start.</summary>
+    public bool TryGetPrefab(PopupTag tag, out string template) =>
+        (template = (m_Prefabs.GetValueOrDefault(tag) ?? TaggedTemplates.Find(tag))!) is not null;
 
     public bool IsOpen(PopupTag tag) => GetOpenPopup(tag) is { ActiveSelf: true };
 
@@ -102,7 +96,7 @@ public sealed class CPopupModel : Model
         CPopupConfig? config = null)
         where T : CPopupPresenter, new()
     {
-        while (!m_Prefabs.ContainsKey(tag))
+        while (!TryGetPrefab(tag, out _))
             await this.Delay(RetryMilliseconds, Clock.Scaled);
 
         return Open<T>(tag, options, blockLayerUse, blockLayerCloseUse, initTransform, config);

@@ -32,7 +32,7 @@ public abstract class CPopupPresenter : Presenter
     public TConfig GetConfig<TConfig>()
         where TConfig : CPopupConfig, new() => Config as TConfig ?? new TConfig();
 
-    /// <summary>Fills the view, at every opening. What it added to the presenter the time before has been ended.</summary>
+    /// <summary>Fills the view, at every opening. What was subscribed during the opening before has been ended.</summary>
     protected virtual void Init()
     {
     }
@@ -42,6 +42,8 @@ public abstract class CPopupPresenter : Presenter
 public class CPopupPresenter<T> : CPopupPresenter
     where T : class, IPopupView
 {
+    private IDisposable[]? _lasting;
+
     public T View => field ??= Object.Get<T>() ?? throw new InvalidOperationException($"m_View is null (Type = {typeof(T).Name})");
 
     public override bool HasCloseButton => View.CloseButton != null;
@@ -49,7 +51,7 @@ public class CPopupPresenter<T> : CPopupPresenter
     public override void Setup(PopupTag tag, PopupOptions options)
     {
         m_Tag = tag;
-        ClearDisposable();
+        EndLastOpening();
         CPopupModel.Current.TopPopupTagAsObservable().Subscribe(top => OnTopPopupTag(top.Tag, options)).AddTo(this);
 
         foreach (var button in View.CloseButtonList.Prepend(View.CloseButton).OfType<Button>())
@@ -89,6 +91,15 @@ public class CPopupPresenter<T> : CPopupPresenter
 
         View.SetAsLastSibling();
         View.Appear(force: false);
+    }
+
+    // What was subscribed before the first opening, in OnCreated, lasts as long as the popup.
+    private void EndLastOpening()
+    {
+        _lasting ??= [.. Disposables];
+
+        foreach (var subscription in Disposables.Except(_lasting).ToList())
+            Disposables.Remove(subscription);
     }
 }
 

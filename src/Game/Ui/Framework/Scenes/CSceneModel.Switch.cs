@@ -1,7 +1,5 @@
 using Engine.Assets.Downloads;
 using Kav.Assets;
-using Kav.Battle.Scene;
-using Kav.Features.Scanner;
 using Kav.Sound;
 using Kav.Ui.Hud;
 
@@ -10,9 +8,7 @@ namespace Kav.Ui.Framework;
 // The steps of a change, in their order. The numbers are what the gauge shows.
 public sealed partial class CSceneModel
 {
-    private const string LoadingScene = "scenes/LoadingScene";
-
-    private int StageId => TryGetParam<CBattleSceneConfig>(out var battle) && battle is not null ? battle.StageId : 0;
+    private int StageId => PlaceOf(SceneType.Battle);
 
     private async Task Switch(CSceneData data, (Type?, object?) param)
     {
@@ -31,7 +27,7 @@ public sealed partial class CSceneModel
         if (hasPanels)
             Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
         else
-            Template.LoadScene(LoadingScene);
+            Template.LoadScene(CAddressableLoader.LoadingScene);
 
         CBelowHudPanelModel.Current.CloseAll();
 
@@ -82,9 +78,8 @@ public sealed partial class CSceneModel
 
     private int PlaceOf(SceneType type) => type switch
     {
-        SceneType.Battle => StageId,
         SceneType.Campaign => CUserInfo.Instance.CurrentSpaceId,
-        SceneType.Scan or SceneType.ScanNew => TryGetParam<CScanSceneConfig>(out var scan) ? scan?.scannerId ?? 0 : 0,
+        _ when m_Param.Value is IScenePlace entry => entry.PlaceIn(type),
         _ => 0,
     };
 

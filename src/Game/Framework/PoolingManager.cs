@@ -1,4 +1,4 @@
-namespace Kav.Battle.Scene;
+namespace Kav.Framework;
 
 /// <summary>Keeps idle objects by their address, across scenes, so that they need not be built again.</summary>
 public sealed class PoolingManager : CMonoSingleton<PoolingManager>

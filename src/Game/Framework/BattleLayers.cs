@@ -1,4 +1,4 @@
-namespace Kav.Battle.Scene;
+namespace Kav.Framework;
 
 /// <summary>What an object's layer means in a battle.</summary>
 public static class BattleLayers

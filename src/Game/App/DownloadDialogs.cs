@@ -1,7 +1,7 @@
 using Engine.Assets.Downloads;
-using Kav.App;
+using Kav.Assets;
 
-namespace Kav.Assets;
+namespace Kav.App;
 
 /// <summary>The download's questions and news, in the game's message boxes.</summary>
 internal sealed class DownloadDialogs : IDownloadDialogs

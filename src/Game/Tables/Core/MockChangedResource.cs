@@ -1,4 +1,4 @@
-namespace Kav.MockServer;
+namespace Kav.Data;
 
 /// <summary>
 /// So much of one resource: a line of a price or of a reward. The uid names the item, hero or persona, where one is meant.

@@ -1,4 +1,4 @@
-namespace Kav.Battle.Scene;
+namespace Kav.Framework;
 
 /// <summary>Marks an object as the pool's, and can hand it back by itself after a time.</summary>
 public sealed class PoolingObject : Component
