@@ -25,6 +25,7 @@ public static partial class CLabUtils
 
         // A quick second level-up takes the gauge over from where it is, and with it the effect that the first still owed.
         Now.OwesLeaderEffect |= isLevelChange;
+        Now.GaugeRun++;
         hud.sp_LeaderLv_Gauge_2.KillTweens();
         RunLeaderGauge(hud).Forget();
     }
@@ -78,12 +79,14 @@ public static partial class CLabUtils
 
         if (target < gauge.Amount)
         {
-            await Fill(gauge, 1);
+            if (!await Fill(gauge, 1))
+                return;
+
             gauge.Amount = 0;
         }
 
-        if (gauge.Amount != target)
-            await Fill(gauge, target);
+        if (gauge.Amount != target && !await Fill(gauge, target))
+            return;
 
         hud.txt_LeaderLv_2.SetAmount(CUserInfo.Instance.LeaderLevel);
 
@@ -96,16 +99,20 @@ public static partial class CLabUtils
         hud.trs_Effect.SetActive(false);
     }
 
-    private static async Task Fill(Image gauge, float target)
+    /// <summary>False if a later run has taken the gauge over.</summary>
+    private static async Task<bool> Fill(Image gauge, float target)
     {
+        var run = Now.GaugeRun;
         var seconds = Math.Max((target - gauge.Amount) * SecondsPerGauge, LeastGaugeSeconds);
         await gauge.Tween(gauge.Amount, target, seconds, Clock.Scaled, amount => gauge.Amount = amount, Ease.InQuad);
+        return run == Now.GaugeRun;
     }
 
     private sealed class State
     {
         public readonly List<Animator> Animators = [];
         public readonly List<Burst> Particles = [];
+        public int GaugeRun;
         public bool OwesLeaderEffect;
     }
 }
