@@ -79,7 +79,7 @@ internal static class ItemRows
                 option = grade == 1 ? ITEM_OPTION.MAIN : ITEM_OPTION.ADDITIONAL,
                 open_condition = grade == 1 ? ITEM_OPEN_CONDITION.NONE : ITEM_OPEN_CONDITION.ITEM_GRADE,
                 open_value = grade,
-                index = grade,
+                index = grade - 1,
                 function_factor = line.Text(),
                 stat = Rate(common["percent"].Double()),
             });

@@ -3,6 +3,9 @@ namespace Kav.Ui.Framework;
 // Names of resources, sorts, signs, weapons and roles, and the colours of grades.
 public static partial class CLabUtils
 {
+    /// <summary>The colour of a cost that the player cannot pay.</summary>
+    public const string ShortColor = "#ff6292";
+
     private const string NotFound = "Not found key: {key}";
     private const string UnknownName = "Unknown Resrouce Name";
 

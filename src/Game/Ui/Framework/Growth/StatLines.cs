@@ -1,0 +1,39 @@
+namespace Kav.Ui.Framework;
+
+/// <summary>How a stat line of a gear reads. Rates are kept in ten-thousandths and read as percent, so that 2% never looks like 200.</summary>
+public static class StatLines
+{
+    private const string LockedColor = "#99A5AE";
+    private const string RisingColor = "#00e013";
+    private const float PointsPerPercent = 100;
+
+    public static bool IsOpen(ItemPersonaStatOperationTableData line, int grade) =>
+        line.open_condition == ITEM_OPEN_CONDITION.NONE || grade >= line.open_value;
+
+    /// <summary>The name and value of a line of a persona's gear, both grey until the gear's grade opens it.</summary>
+    public static (string Name, string Value) Of(ItemPersonaStatOperationTableData line, long personaIdx)
+    {
+        var name = RewardUtil.GetFunctionFactorNm(line.function_factor);
+        var value = IsRate(line.function_factor) ? Percent(line.stat) : CMiscFunc.ChangeNumberToString(line.stat);
+        var grade = CUserInfo.Instance.GetUserPersonaGearByPersonaIdx(personaIdx)?.Grade ?? 0;
+
+        return IsOpen(line, grade) ? (name, value) : (Greyed(name), Greyed(value));
+    }
+
+    /// <summary>The value of a main option of hero gear.</summary>
+    public static string Value(string factor, int value) => IsRate(factor) ? Percent(value) : $"{value}";
+
+    /// <summary>What a level-up has made of a main option, in brackets and in the colour of its direction.</summary>
+    public static string Change(string factor, int before, int after)
+    {
+        var text = CMiscFunc.GenerateIncrementStat(before, after, RisingColor);
+
+        return IsRate(factor) ? text.Replace($"{CMiscFunc.ChangeNumberToString(after - before)})", $"{Percent(after - before)})") : text;
+    }
+
+    private static bool IsRate(string factor) => Tables.FunctionFactorTable[factor]?.parameter == FUNCTION_FACTOR_PARAMETER_TYPE.MUL;
+
+    private static string Percent(int points) => $"{points / PointsPerPercent}%";
+
+    private static string Greyed(string text) => $"<color={LockedColor}>{text}</color>";
+}
