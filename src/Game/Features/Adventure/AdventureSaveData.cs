@@ -12,6 +12,9 @@ public struct AdventureSaveData_Minimap
     public Dictionary<string, AdventurePath> adventurePaths;
     public Dictionary<int, AdvStageMissionInfo> adventureMissions;
     public int remainLimitTime;
+
+    /// <summary>The stages that change rows have declared cleared. A save may lack it.</summary>
+    public List<int>? likeClearedAdvStages;
 }
 
 /// <summary>What all earlier runs of one adventure have seen. It is kept on this device, under the id of its main stage.</summary>
@@ -21,9 +24,26 @@ public sealed class AdventureLocalSaveData_Past
     public List<string> paths = [];
 }
 
+/// <summary>A stage as earlier runs left it.</summary>
+public sealed class AdventureStage_Past
+{
+    public int advStageId;
+    public int pos;
+    public bool passed;
+}
+
+/// <summary>A path as earlier runs left it.</summary>
+public sealed class AdventurePath_Past
+{
+    public string pathId = "";
+    public bool passed;
+}
+
 /// <summary>One stage on an adventure's map.</summary>
 public sealed class AdventureStage
 {
+    public const int NoEffect = -1;
+
     public int advStageId;
 
     /// <summary>The stage whose outcome declared this one cleared, if any did.</summary>
@@ -32,7 +52,7 @@ public sealed class AdventureStage
     public int pos;
     public StageStatus status;
     public int iconId;
-    public int effectId = -1;
+    public int effectId = NoEffect;
     public bool isEndStage;
 
     public enum StageStatus
@@ -46,6 +66,10 @@ public sealed class AdventureStage
         ChoosableEnd,
         Hide,
     }
+
+    public static AdventureStage From(CampaignAdvStage13Data row) => new() { advStageId = row.adv_stage_id, pos = row.mm_index };
+
+    public static AdventureStage From(int advStageId) => From(AdventureStageModel.RowOf(advStageId));
 }
 
 /// <summary>The way between two stages.</summary>
@@ -75,16 +99,4 @@ public sealed class AdventurePath
         Up,
         Down,
     }
-}
-
-/// <summary>How far one mission of the running adventure has come.</summary>
-public sealed class AdvStageMissionInfo
-{
-    public CampaignAdvStageMissionTable13Data mission = new();
-
-    /// <summary>In an earlier run.</summary>
-    public bool beforeCleared;
-
-    public bool cleared;
-    public int mobKillCnt;
 }

@@ -10,7 +10,17 @@ public sealed partial class CAdventureSaveManager
     /// <summary>Before a change to heroes, personas or gear, which the saved squad would not match.</summary>
     public bool ShowSaveNoticeForReset() => baseNoticePopup("SAVE_SYSTEM_RESET", GiveUp, "COMMON_OK_TEXT", null, closeOnlyButton: false);
 
-    private void GiveUp() => SendResetProtocol().Forget();
+    /// <summary>Drops the server's save and the running adventure. False if the server still has it.</summary>
+    public async Task<bool> GiveUpAsync()
+    {
+        if (!await SendResetProtocol())
+            return false;
+
+        CModelManager.Instance.Remove<AdventureStageModel>();
+        return true;
+    }
+
+    private void GiveUp() => GiveUpAsync().Forget();
 
     private bool baseNoticePopup(string strTable, Action okAction, string okStringKey, Action? cancelAction, bool closeOnlyButton)
     {

@@ -14,6 +14,9 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
     /// <summary>Whether the server's save has been fetched in this run. Saving does not count.</summary>
     public bool IsLoaded { get; private set; }
 
+    /// <summary>Whether the server's save came back as something that cannot be unpacked.</summary>
+    public bool IsUnreadable { get; private set; }
+
     public Observable<bool> NotifyLoadedStatus => m_UpdateLoadedStatus;
 
     public void AddSaveData<T>(string key, T record) => m_SaveDataSet[key] = GameJson.Serialize(record);
@@ -27,6 +30,8 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
     {
         var text = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented));
         var reply = await CGameNetwork.Instance.Send(new CBattlePlaySaveProtocolParameter { save_data = text });
+
+        IsUnreadable &= reply is null;
 
         if (reply is not null && reply.save_data != text)
             Log.Warning("The server has kept another adventure than the one it was sent.");
@@ -45,6 +50,7 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
             Log.Warning("The saved adventure cannot be read.");
 
         Replace(entries);
+        IsUnreadable = entries is null;
     }
 
     /// <summary>Gives the running adventure up. False if the server still has it.</summary>
@@ -88,7 +94,7 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
     private void Replace(Dictionary<string, string>? entries)
     {
-        (m_SaveDataSet, IsLoaded) = (entries ?? [], entries is not null);
+        (m_SaveDataSet, IsLoaded, IsUnreadable) = (entries ?? [], entries is not null, false);
         m_UpdateLoadedStatus.OnNext(IsLoaded);
     }
 }

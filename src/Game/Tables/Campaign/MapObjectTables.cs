@@ -30,6 +30,14 @@ public sealed class CampaignMapObject13Data
 
     /// <summary>For a scanner, its id.</summary>
     public int uid;
+
+    /// <summary>A copy of the row that stands on another block.</summary>
+    public CampaignMapObject13Data OnBlock(int block)
+    {
+        var copy = (CampaignMapObject13Data)MemberwiseClone();
+        copy.map_block_no = block;
+        return copy;
+    }
 }
 
 /// <summary>The Everwicks that lie on stages.</summary>

@@ -1,0 +1,52 @@
+namespace Kav.Features.Adventure;
+
+// The missions, each worth a trophy.
+public sealed partial class AdventureStageModel
+{
+    private Dictionary<int, AdvStageMissionInfo> m_AdventureMissions = [];
+
+    public AdvStageMissionInfo[] AdventureMissions => [.. m_AdventureMissions.Values];
+
+    public bool IsClearedMission(int missionIndex) => m_AdventureMissions.GetValueOrDefault(missionIndex) is { cleared: true };
+
+    /// <summary>Whether this run is the first to clear the mission.</summary>
+    public bool IsCurrentClearedMission(int missionIndex) =>
+        m_AdventureMissions.GetValueOrDefault(missionIndex) is { cleared: true, beforeCleared: false };
+
+    public void FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13 missionClearEventType, params int[] args)
+    {
+        foreach (var mission in m_AdventureMissions.Values)
+            mission.FeedMissionEvent(missionClearEventType, args);
+    }
+
+    /// <summary>Settles the missions that a won stage decides, without telling anybody.</summary>
+    public void CheckMissions(int clearedAdvStageId)
+    {
+        if (Tables.CampaignAdvStageTable13[clearedAdvStageId] is not { } row)
+            return;
+
+        TakeSilently(ADV_STAGE_CLEAR_CONDITION_TYPE_13.CLEAR_STAGE, clearedAdvStageId);
+
+        if (row.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.FINISH)
+            TakeSilently(ADV_STAGE_CLEAR_CONDITION_TYPE_13.TIME_LIMIT, PassedTime);
+    }
+
+    private void SetupMissions(int mainStageId)
+    {
+        var before = CUserInfo.Instance.GetUserClearedStage(mainStageId)?.ClearedMissions ?? [];
+
+        foreach (var row in Tables.CampaignAdvStageMissionTable13.FindByStageId(mainStageId))
+        {
+            var mission = new AdvStageMissionInfo { mission = row };
+
+            m_AdventureMissions.Add(
+                row.index, before.Contains(row.index) ? new() { mission = row, beforeCleared = true, cleared = true, replay = mission } : mission);
+        }
+    }
+
+    private void TakeSilently(ADV_STAGE_CLEAR_CONDITION_TYPE_13 type, int value)
+    {
+        foreach (var mission in m_AdventureMissions.Values)
+            mission.Take(type, value);
+    }
+}

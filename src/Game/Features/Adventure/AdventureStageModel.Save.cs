@@ -1,0 +1,103 @@
+using Kav.Battle.Scene;
+
+namespace Kav.Features.Adventure;
+
+// The run's save on the server, and the roads of past runs on this device.
+public sealed partial class AdventureStageModel
+{
+    /// <summary>The squad between two battles, with the changes made to it since the last; null during a battle.</summary>
+    public CBattleSceneConfig? Squad { get; set; }
+
+    private static CAdventureSaveManager Store => CAdventureSaveManager.Instance;
+
+    /// <summary>Takes the shared clock over from the battle that is on the field, if one is.</summary>
+    public void TakeBattleTime()
+    {
+        if (KeepTimelimit && BattleManager.Instance != null)
+            RemainLimitTime = BattleManager.Instance.BattleTimeLimitSecondsInt;
+    }
+
+    /// <summary>False if the server did not take the save; the player has been told.</summary>
+    public Task<bool> SaveAdventureStatus()
+    {
+        TakeBattleTime();
+        SaveBattleData();
+        SaveMinimapData();
+        SaveMinimapClearPathData();
+        return Store.SendSaveProtocol();
+    }
+
+    public void SaveBattleData()
+    {
+        if ((Squad ?? (BattleManager.Instance != null ? CBattleSceneConfig.CreateFromCurrentState() : null)) is { } squad)
+            Store.AddSaveData(BattleSaveData.Key, CBattleSceneConfig.CreateSaveDataFromBattleConfig(squad));
+    }
+
+    public void SaveMinimapData() => Store.AddSaveData(AdventureSaveData_Minimap.Key, new AdventureSaveData_Minimap
+    {
+        mainStageId = MainStageId,
+        currentAdvStageId = CurrentAdvStageId,
+        clearedAdvStages = ClearedAdvStages,
+        adventureStages = AdventureStages,
+        adventurePaths = AdventurePaths,
+        adventureMissions = m_AdventureMissions,
+        remainLimitTime = RemainLimitTime,
+        likeClearedAdvStages = m_LikeClearedAdvStages,
+    });
+
+    public void SaveMinimapClearPathData()
+    {
+        var past = ReadPast(MainStageId) ?? new();
+        var won = ClearedAdvStages.Where(AdventureStages.ContainsKey).Select(id => AdventureStages[id].pos);
+
+        past.clearedStagesPos = [.. past.clearedStagesPos.Union(won)];
+        past.paths = [.. past.paths.Union(AdventurePaths.Values.Where(path => path.isPassed).Select(path => path.pathId))];
+        Store.AddLocalSaveData($"{MainStageId}", past);
+        Store.LocalSaveDataToFile();
+    }
+
+    /// <summary>Takes the run over from the loaded save. False if there is none, or it does not fit the tables.</summary>
+    public bool LoadAdventureStatusAsync()
+    {
+        var isUsable = Store.GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap save) && AdventureSaveCheck.Fits(save);
+
+        if (isUsable)
+            Restore(save);
+
+        SetupStagePastData(MainStageId);
+        return isUsable;
+    }
+
+    /// <summary>False if the server still has the save.</summary>
+    public Task<bool> RemoveAdventureStatus() => Store.SendResetProtocol();
+
+    private static AdventureLocalSaveData_Past? ReadPast(int mainStageId) =>
+        Store.GetLocalSaveData($"{mainStageId}", out AdventureLocalSaveData_Past? past) && past is { clearedStagesPos: not null, paths: not null }
+            ? past
+            : null;
+
+    private void Restore(AdventureSaveData_Minimap save)
+    {
+        (MainStageId, CurrentAdvStageId, RemainLimitTime) = (save.mainStageId, save.currentAdvStageId, save.remainLimitTime);
+        (ClearedAdvStages, m_LikeClearedAdvStages) = (save.clearedAdvStages, save.likeClearedAdvStages ?? []);
+        (AdventureStages, AdventurePaths, m_AdventureMissions) = (save.adventureStages, save.adventurePaths, save.adventureMissions);
+        SetupStageOptions(MainStageId, afterLoad: true);
+
+        // A win is saved before the minimap has played its changes. Applied twice, they come to the same.
+        foreach (var change in ChangesOf(CurrentAdvStageId, ADV_STAGE_SITUATION_TYPE_13.STAGE_CLEAR).OrderBy(change => change.play_seq))
+            ApplyChangesAdvStage(change);
+
+        EndPlaySeq = true;
+    }
+
+    private void SetupStagePastData(int mainStageId)
+    {
+        if (ReadPast(mainStageId) is not { } past)
+            return;
+
+        PastClearedAdvStagesPos = past.clearedStagesPos;
+
+        foreach (var path in AdventurePaths.Values.Where(path => past.paths.Contains(path.pathId)))
+            path.pastStatus = AdventurePath.PathStatus.Passed;
+    }
+}
