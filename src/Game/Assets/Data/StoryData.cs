@@ -17,6 +17,12 @@ public sealed class CutEventToon13Data : ThumbnailData
     public int ToonId;
     public Dictionary<int, Picture> ToonTextures = [];
 
+    /// <summary>What is heard as a picture comes in, where that is not the turning of a page.</summary>
+    public Dictionary<int, string> ToonSounds = [];
+
+    /// <summary>The song that begins with a picture.</summary>
+    public Dictionary<int, string> ToonSongs = [];
+
     public Picture? TryGetSprite(int key) => ToonTextures.GetValueOrDefault(key);
 }
 

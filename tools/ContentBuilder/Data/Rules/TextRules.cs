@@ -25,7 +25,10 @@ internal sealed class TextRules : TableRules
             RequireRow(guide, "content_guide_detail", $"{guide.detail_id}_1");
 
         foreach (var comic in Rows<CutEventTable13Data>("cut_event_1.3"))
-            RequireRow(comic, "cut_event_integration_1.3", $"{comic.event_id}_1");
+        {
+            var isMinigame = Rows<CutEventTable13Data>("cut_event_minigame").Any(game => game.event_id == comic.event_id);
+            RequireRow(comic, isMinigame ? "cut_event_integration_minigame" : "cut_event_integration_1.3", $"{comic.event_id}_1");
+        }
 
         CheckGifts();
     }
