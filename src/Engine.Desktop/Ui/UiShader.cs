@@ -64,7 +64,7 @@ internal static class UiShader
             if (look.w > 0.0)
             {
                 vec4 texel = textureLod(picture, uv, min(look.z, LastCleanLevel));
-                vec3 shade = mix(texel.rgb, vec3(dot(texel.rgb, vec3(0.3, 0.59, 0.11)) * 0.8), look.x);
+                vec3 shade = mix(texel.rgb, look.x < 0.0 ? vec3(texel.a) : vec3(dot(texel.rgb, vec3(0.3, 0.59, 0.11)) * 0.8), abs(look.x));
                 result = vec4(shade * color.rgb * look.w, texel.a * (1.0 - look.y)) * color.a;
                 return;
             }

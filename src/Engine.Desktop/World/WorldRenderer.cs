@@ -30,7 +30,7 @@ internal sealed class WorldRenderer : IDisposable
         {
             DrawViews(viewport.PixelsPerUnit);
 
-            if (Camera.Main is { } camera)
+            if (Camera.Main is { IsFlat: false } camera)
                 DrawWorld(camera.View, viewport);
         }
         finally
@@ -126,7 +126,7 @@ internal sealed class WorldModule : IHostModule
 
     public void Draw(Viewport viewport)
     {
-        if (Camera.Main != null || VisibleWorld.Current.Views.Count > 0)
+        if (Camera.Main is { IsFlat: false } || VisibleWorld.Current.Views.Count > 0)
             _renderer ??= new WorldRenderer();
 
         _renderer?.Draw(viewport);

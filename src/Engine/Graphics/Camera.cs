@@ -18,6 +18,15 @@ public sealed class Camera : Component
     /// <summary>Half of the height seen, in metres, while <see cref="Orthographic"/>.</summary>
     public float OrthographicSize { get; set; } = 5;
 
+    /// <summary>Shows only sprites, and spares the renderer the whole 3D world.</summary>
+    public bool IsFlat { get; set; }
+
+    /// <summary>How many units of a sprite's picture make one unit of the world.</summary>
+    public float PixelsPerUnit { get; set; } = 100;
+
+    /// <summary>Moves the sprites by that many canvas units, but not what the pointer points at.</summary>
+    public Vector2 Jolt { get; set; }
+
     public CameraView View => new(
         Object.Position,
         Object.Rotation,

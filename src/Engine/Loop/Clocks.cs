@@ -38,6 +38,8 @@ internal sealed class Clocks(TimeProvider source)
 
     public float StepBlend => Math.Clamp((float)(_stepDue / Time.StepSeconds), 0, 1);
 
+    public float FixedBlend => Math.Clamp((float)(_fixedDue / Time.FixedSeconds), 0, 1);
+
     public void BeginFrame(float seconds)
     {
         (source as ManualTime)?.Advance(TimeSpan.FromSeconds(seconds));

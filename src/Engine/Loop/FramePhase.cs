@@ -6,6 +6,12 @@ public enum FramePhase
     Input,
     UiEvents,
 
+    /// <summary>In each fixed step, after the components' fixed steps and the waits.</summary>
+    FixedPhysics,
+
+    /// <summary>In each fixed step, when all has moved.</summary>
+    FixedEnd,
+
     /// <summary>In each battle step, after the components' steps and the waits.</summary>
     StepAnimation,
 
@@ -13,6 +19,8 @@ public enum FramePhase
     StepPhysics,
 
     /// <summary>After the components' updates, awaited work and tweens.</summary>
+    FramePhysics,
+
     Animation,
 
     /// <summary>After the components' late updates.</summary>

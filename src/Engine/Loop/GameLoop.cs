@@ -83,6 +83,8 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         {
             Hooks.Run(Hook.FixedStep);
             Resume(Beat.FixedStep);
+            Run(FramePhase.FixedPhysics);
+            Run(FramePhase.FixedEnd);
         }
 
         while (Clocks.BeginStep())
@@ -92,6 +94,7 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         Streams.Run();
         _mainThread.RunPosted();
         Resume(Beat.Frame);
+        Run(FramePhase.FramePhysics);
         Run(FramePhase.Animation);
         Hooks.Run(Hook.LateUpdate);
         Run(FramePhase.Layout);

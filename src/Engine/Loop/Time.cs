@@ -40,6 +40,9 @@ public static class Time
     /// </summary>
     public static float StepBlend => Clocks.StepBlend;
 
+    /// <summary>How far this frame lies from the last fixed step towards the next, 0 to 1.</summary>
+    public static float FixedBlend => Clocks.FixedBlend;
+
     /// <summary>Stops <see cref="Clock.Battle"/> for all owners that are not <see cref="IPausable"/>.</summary>
     public static PauseCounter BattlePause => Clocks.BattlePause;
 

@@ -1,26 +1,40 @@
 namespace Engine.Physics;
 
-/// <summary>The room that an object takes on the ground. Queries find it by its object's layer, while it is active and enabled.</summary>
+/// <summary>The room that an object takes in the plane. Queries find it by its object's layer, while it is active and enabled.</summary>
 public abstract class Collider : Component
 {
+    private (long Step, Vector2 Centre, Vector2 Extents) _bounds = (-1, default, default);
+
     /// <summary>The middle, in the object's own space.</summary>
     public Vector3 Centre { get; set; }
 
     /// <summary>A trigger stops no body. It tells who comes and goes.</summary>
     public bool IsTrigger { get; set; }
 
+    /// <summary>For triggers: the layers whose colliders it tells of.</summary>
+    public int SensedLayers { get; set; } = PhysicsWorld.AllLayers;
+
+    /// <summary>For triggers: whether it tells of other triggers too.</summary>
+    public bool SensesTriggers { get; set; }
+
+    /// <summary>For solids: it carries a body that comes down on it, and lets every other pass.</summary>
+    public bool HoldsOnlyFromAbove { get; set; }
+
     /// <summary>Where it is right now; there is nothing to bring up to date after a move.</summary>
     public abstract Shape Shape { get; }
 
-    /// <summary>For triggers: a collider that is no trigger has come in, as found at the end of a step.</summary>
+    /// <summary>For triggers: a collider that it senses has come in, as found at the end of a step.</summary>
     public event Action<Collider>? Entered;
 
-    /// <summary>For triggers: it has gone out, been switched off or been destroyed.</summary>
+    /// <summary>For triggers: a collider has gone out, is no longer sensed, or was switched off or destroyed.</summary>
     public event Action<Collider>? Exited;
+
+    /// <summary>For solids: a body's collider has met it where its surface faces along the normal. The body has heard first.</summary>
+    public event Action<Collider, Vector3>? Hit;
 
     internal List<Collider> Inside => field ??= [];
 
-    internal bool IsWatched => IsTrigger && (Entered is not null || Exited is not null);
+    internal bool IsWatched => (Entered is not null || Exited is not null) && (IsTrigger || Inside.Count > 0);
 
     private protected PhysicsWorld World => field ??= PhysicsWorld.Current;
 
@@ -32,6 +46,22 @@ public abstract class Collider : Component
     }
 
     internal void Announce(Collider other, bool entered) => (entered ? Entered : Exited)?.Invoke(other);
+
+    internal void AnnounceHit(Collider other, Vector3 normal) => Hit?.Invoke(other, normal);
+
+    internal bool Senses(Collider other) =>
+        IsTrigger && PhysicsWorld.Counts(other, SensedLayers, SensesTriggers) && !ReferenceEquals(other.Object, Object);
+
+    /// <summary>A quick first test against an upright box. Its own box is worked out once for all bodies of a step.</summary>
+    internal bool IsNear(Vector2 centre, Vector2 extents)
+    {
+        if (_bounds.Step != World.Steps && Shape is var shape)
+            _bounds = (World.Steps, shape.Centre, shape.Extents);
+
+        return Vector2.LessThanOrEqualAll(Vector2.Abs(_bounds.Centre - centre), _bounds.Extents + extents);
+    }
+
+    internal void ForgetBounds() => _bounds.Step = -1;
 
     protected override void OnEnabled() => World.Colliders.Add(this);
 
@@ -68,4 +98,22 @@ public sealed class BoxCollider : Collider
     public override Shape Shape =>
         new(World.ToPlane(Object.ToWorld(Centre)), Vector2.Abs(World.ToPlane(Size * Object.Scale)) / 2, 0,
             World.ToPlane(Object.Right).Normalized());
+}
+
+/// <summary>A rectangle on the plane of the physics world whose short sides are half circles.</summary>
+public sealed class CapsuleCollider : Collider
+{
+    /// <summary>Over all, before the object's scale. The capsule turns with its object.</summary>
+    public Vector3 Size { get; set; } = Vector3.One;
+
+    public override Shape Shape
+    {
+        get
+        {
+            var half = Vector2.Abs(World.ToPlane(Size * Object.Scale)) / 2;
+            var radius = Math.Min(half.X, half.Y);
+
+            return new(World.ToPlane(Object.ToWorld(Centre)), half - new Vector2(radius), radius, World.ToPlane(Object.Right).Normalized());
+        }
+    }
 }

@@ -7,12 +7,26 @@ public sealed partial class PhysicsWorld
 {
     public const int AllLayers = ~0;
 
-    public PhysicsWorld() => GameLoop.Current.On(FramePhase.StepPhysics, Step);
+    public PhysicsWorld()
+    {
+        GameLoop.Current.On(FramePhase.StepPhysics, () => StepOn(Clock.Stepped));
+        GameLoop.Current.On(FramePhase.FixedPhysics, () => StepOn(Clock.Fixed));
+        GameLoop.Current.On(FramePhase.FramePhysics, () => StepOn(Clock.Scaled));
+    }
 
     public static PhysicsWorld Current => GameLoop.Current.Service<PhysicsWorld>();
 
     /// <summary>Whether the plane is x–y, for games seen from the side, and not the ground x–z.</summary>
     public bool IsUpright { get; set; }
+
+    /// <summary>When bodies move and triggers look: in battle steps, in fixed steps, or on the scaled clock once a frame.</summary>
+    public Clock Clock
+    {
+        get;
+        set => field = value is Clock.Stepped or Clock.Fixed or Clock.Scaled ? value : throw new ArgumentOutOfRangeException(nameof(value));
+    } = Clock.Stepped;
+
+    internal long Steps { get; private set; }
 
     internal List<Collider> Colliders { get; } = [];
 
@@ -27,14 +41,29 @@ public sealed partial class PhysicsWorld
     internal static bool Counts(Collider collider, int layers, bool triggers) =>
         (layers & MaskOf(collider.Object.Layer)) != 0 && collider.IsAlive && (triggers || !collider.IsTrigger);
 
-    private void Step()
+    private void StepOn(Clock clock)
     {
-        foreach (var body in Bodies)
-        {
-            if (body.IsAlive)
-                body.Step(this);
-        }
+        if (clock != Clock || Time.DeltaOf(clock) <= 0)
+            return;
 
+        Steps++;
+        MoveBodies(Time.DeltaOf(clock));
+        TellCrossings();
+    }
+
+    private void MoveBodies(float seconds)
+    {
+        // A copy, because the handler of a contact may switch bodies on and off.
+        using var lease = ListPool<Body>.Rent(out var bodies);
+
+        bodies.AddRange(Bodies);
+
+        foreach (var body in bodies)
+            body.Step(this, seconds);
+    }
+
+    private void TellCrossings()
+    {
         using var lease = ListPool<(Collider Trigger, Collider Other, bool Entered)>.Rent(out var crossings);
 
         foreach (var collider in Colliders)
@@ -72,7 +101,7 @@ public sealed partial class PhysicsWorld
         {
             var other = trigger.Inside[index];
 
-            if (other.IsActiveAndEnabled && shape.Overlaps(other.Shape))
+            if (other.IsActiveAndEnabled && trigger.Senses(other) && shape.Overlaps(other.Shape))
                 continue;
 
             trigger.Inside.RemoveAt(index);
@@ -81,7 +110,7 @@ public sealed partial class PhysicsWorld
 
         foreach (var other in Colliders)
         {
-            if (!Counts(other, AllLayers, triggers: false) || trigger.Inside.Contains(other) || !shape.Overlaps(other.Shape))
+            if (!trigger.Senses(other) || trigger.Inside.Contains(other) || !shape.Overlaps(other.Shape))
                 continue;
 
             trigger.Inside.Add(other);

@@ -74,6 +74,38 @@ public readonly record struct Shape(Vector2 Centre, Vector2 HalfSize, float Radi
         return span.Start;
     }
 
+    /// <summary>
+    /// The room between this shape and another, negative where they overlap, and the direction in which this one gains room fastest.
+    /// </summary>
+    public float GapTo(in Shape other, out Vector2 away)
+    {
+        if (IsCircle)
+            return other.DistanceTo(Centre, out away) - Radius;
+
+        if (other.IsCircle)
+        {
+            var distance = DistanceTo(other.Centre, out var outwards);
+
+            away = -outwards;
+            return distance - other.Radius;
+        }
+
+        var widest = float.NegativeInfinity;
+
+        away = default;
+
+        foreach (var axis in (ReadOnlySpan<Vector2>)[other.Forward, other.Right, Forward, Right])
+        {
+            var offset = Vector2.Dot(Centre - other.Centre, axis);
+            var gap = Math.Abs(offset) - Reach(axis) - other.Reach(axis);
+
+            if (gap > widest)
+                (widest, away) = (gap, offset < 0 ? -axis : axis);
+        }
+
+        return widest;
+    }
+
     private Shape Grown(float by) => this with { Radius = Radius + by };
 
     private Vector2 ToLocal(Vector2 vector) => new(Vector2.Dot(vector, Right), Vector2.Dot(vector, Forward));

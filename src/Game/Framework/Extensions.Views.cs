@@ -16,13 +16,16 @@ public static partial class Extensions
         return false;
     }
 
-    /// <summary>A name that is no layer's changes nothing.</summary>
-    public static void SetLayer(this SceneObject target, string layerName) => target.Layer = LayerNamed(layerName) ?? target.Layer;
+    /// <summary>A name that is no layer's is logged and changes nothing.</summary>
+    public static void SetLayer(this SceneObject target, string layerName) => target.Layer = Layers.Named(layerName) ?? target.Layer;
 
     public static void SetLayer(this Component target, string layerName) => target.Object.SetLayer(layerName);
 
-    public static void SetLayerRecursively(this SceneObject target, string layerName) =>
-        target.Tree().ForEach(node => node.SetLayer(layerName));
+    public static void SetLayerRecursively(this SceneObject target, string layerName)
+    {
+        if (Layers.Named(layerName) is { } layer)
+            target.SetLayerRecursively(layer);
+    }
 
     /// <summary>How far along, from 0 to 1, a view of equal children must scroll to start with one of them, or to end with it.</summary>
     /// <param name="childIndex">Counted from 1.</param>
@@ -50,14 +53,4 @@ public static partial class Extensions
     }
 
     public static Picture ConvertTextureToSprite(this PicturePage texture) => Picture.Of(texture, nameof(texture));
-
-    private static int? LayerNamed(string name) => name switch
-    {
-        nameof(BattleLayers.Default) => BattleLayers.Default,
-        nameof(BattleLayers.TransparentFX) => BattleLayers.TransparentFX,
-        nameof(BattleLayers.Hero) => BattleLayers.Hero,
-        nameof(BattleLayers.Wall) => BattleLayers.Wall,
-        nameof(BattleLayers.InputWall) => BattleLayers.InputWall,
-        _ => null,
-    };
 }

@@ -18,7 +18,7 @@ public sealed class ClockTests : EngineTest
         Tick(seconds: 0.02f);
 
         Assert.Equal(
-            "Input UiEvents fixed step StepAnimation StepPhysics lateStep update awaited Animation late Layout EndOfFrame destroyed Draw",
+            "Input UiEvents fixed FixedPhysics FixedEnd step StepAnimation StepPhysics lateStep update awaited FramePhysics Animation late Layout EndOfFrame destroyed Draw",
             string.Join(' ', order));
     }
 

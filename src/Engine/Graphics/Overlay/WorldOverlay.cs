@@ -3,7 +3,7 @@ using Engine.Ui;
 
 namespace Engine.Graphics;
 
-/// <summary>Shows bars, floating texts and sprites of the world on a canvas below all others, where they stay sharp and unlit.</summary>
+/// <summary>Shows bars and floating texts of the world on a canvas below all others, where they stay sharp and unlit.</summary>
 internal sealed class WorldOverlay(List<Visual> visuals)
 {
     private const int BelowAllScreens = -1000;
@@ -32,10 +32,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private static readonly Color HotFoot = Color.FromRgb(0xFF9A3A);
     private static readonly Comparison<FloatingText> OldestFirst = (a, b) => b.Age.CompareTo(a.Age);
 
-    private static readonly Comparison<WorldSprite> BackToFront =
-        (a, b) => (a.Object.Layer, a.Order, a.IndexInWorld).CompareTo((b.Object.Layer, b.Order, b.IndexInWorld));
 
-    private readonly List<WorldSprite> _sprites = [];
     private readonly List<FloatingText> _texts = [];
     private readonly List<(Area Area, float Alpha)> _taken = [];
     private OverlayShapes? _shapes;
@@ -72,7 +69,6 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private void Show(in CameraView view)
     {
         _texts.Clear();
-        _sprites.Clear();
 
         foreach (var visual in visuals)
         {
@@ -83,16 +79,6 @@ internal sealed class WorldOverlay(List<Visual> visuals)
                 _texts.Add(text);
             else if (visual is HealthBar bar && OnCanvas(view, bar.DrawnPosition) is { } at)
                 _shapes!.AddBar(bar, at);
-            else if (visual is WorldSprite sprite)
-                _sprites.Add(sprite);
-        }
-
-        _sprites.Sort(BackToFront);
-
-        foreach (var sprite in _sprites)
-        {
-            if (sprite.Picture is { } picture && OnCanvas(view, sprite.DrawnPosition) is { } centre)
-                ShowPicture(picture, centre, sprite.Height * UnitsPerMetre(view, sprite.DrawnPosition), sprite.Color);
         }
 
         _texts.Sort(OldestFirst);
@@ -133,9 +119,6 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 
     private static Vector2? OnCanvas(in CameraView view, Vector3 world) =>
         view.Project(world) is { Z: > CameraView.Near } seen ? seen.AsVector2() * Canvas.Bounds.Max : null;
-
-    private static float UnitsPerMetre(in CameraView view, Vector3 world) =>
-        Canvas.Bounds.Max.Y / view.HalfSizeAt(view.Project(world).Z).Y;
 
     private void ShowText(FloatingText text, Vector2 at)
     {

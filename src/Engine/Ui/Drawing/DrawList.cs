@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Engine.Graphics;
 
 namespace Engine.Ui;
 
@@ -13,7 +14,8 @@ public struct DrawVertex
     public uint Color;
 
     /// <summary>
-    /// Of a picture: grey, additive, mip level, gain of light. Of a letter, in pixels: its field's span, outline, softness.
+    /// Of a picture: grey (below 0: white), additive, mip level, gain of light.
+    /// Of a letter, in pixels: its field's span, outline, softness.
     /// </summary>
     public Vector4 Look;
 
@@ -24,7 +26,7 @@ public struct DrawVertex
 /// <summary>Vertices in a row that sample one texture.</summary>
 public readonly record struct DrawRun(UiTexture Texture, int Start, int Count);
 
-/// <summary>The whole UI of one frame as plain quads, back to front. Only a host that draws builds it.</summary>
+/// <summary>The sprites and the whole UI of one frame as plain quads, back to front. Only a host that draws builds it.</summary>
 public sealed class DrawList
 {
     private const float Invisible = 0.003f;
@@ -47,10 +49,18 @@ public sealed class DrawList
         (_count, _pixelsPerUnit) = (0, pixelsPerUnit);
         _runs.Clear();
         var canvases = Canvases.Current.Sorted();
+        var next = 0;
 
-        for (var index = 0; index < canvases.Count; index++)
-            Visit(canvases[index].Object, UiSpace.Of(canvases[index].Object.Parent), isTop: true);
+        for (; next < canvases.Count && canvases[next].Rank.Layer < FlatVisual.CanvasLayer; next++)
+            Visit(canvases[next]);
+
+        GameLoop.Current.Find<SpritePainter>()?.Paint(this, pixelsPerUnit);
+
+        for (; next < canvases.Count; next++)
+            Visit(canvases[next]);
     }
+
+    private void Visit(Canvas canvas) => Visit(canvas.Object, UiSpace.Of(canvas.Object.Parent), isTop: true);
 
     private void Visit(SceneObject target, UiSpace space, bool isTop)
     {
@@ -143,7 +153,7 @@ public sealed class DrawList
         }
     }
 
-    private static float MipLevel(float texelsPerPixel) => texelsPerPixel <= 1 ? 0 : Math.Max(0, MathF.Log2(texelsPerPixel) - Sharpening);
+    internal static float MipLevel(float texelsPerPixel) => texelsPerPixel <= 1 ? 0 : Math.Max(0, MathF.Log2(texelsPerPixel) - Sharpening);
 
     private Vector2 ToWholePixel(Vector2 point)
     {
@@ -157,7 +167,7 @@ public sealed class DrawList
         return (uint)((int)bytes.X | (int)bytes.Y << 8 | (int)bytes.Z << 16 | (int)bytes.W << 24);
     }
 
-    private Span<DrawVertex> Reserve(UiTexture texture, int count)
+    internal Span<DrawVertex> Reserve(UiTexture texture, int count)
     {
         if (_count + count > _vertices.Length)
             Array.Resize(ref _vertices, 2 * (_count + count));

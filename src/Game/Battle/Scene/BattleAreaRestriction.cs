@@ -13,7 +13,7 @@ public sealed class BattleAreaRestriction : Component
 
     public static BattleAreaRestriction Instance => BattleService<BattleAreaRestriction>.Instance!;
 
-    public int wallLayer => BattleLayers.InputWall;
+    public int wallLayer => Layers.InputWall;
 
     public float width { get; private set; }
 
@@ -60,7 +60,7 @@ public sealed class BattleAreaRestriction : Component
 
         void AddWall(string name, Vector3 size, Vector3 outwards, float distance)
         {
-            AddBox(name, BattleLayers.Wall, size, middle + outwards * distance);
+            AddBox(name, Layers.Wall, size, middle + outwards * distance);
             AddBox($"{name}:Input", wallLayer, size, middle + outwards * (distance - InputInset));
         }
     }
@@ -84,7 +84,7 @@ public sealed class BattleAreaRestriction : Component
     protected override void OnCreated() => BattleService<BattleAreaRestriction>.Instance = this;
 
     private static Vector3? WallOnWay(Vector3 from, Vector3 to, float further) =>
-        PhysicsWorld.Current.Raycast(from, to - from, (to - from).Flat().Length() + further, out var hit, BattleLayers.InputWallMask)
+        PhysicsWorld.Current.Raycast(from, to - from, (to - from).Flat().Length() + further, out var hit, Layers.InputWallMask)
             ? hit.Point with { Y = from.Y }
             : null;
 

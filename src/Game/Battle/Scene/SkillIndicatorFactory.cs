@@ -32,7 +32,7 @@ public sealed class SkillIndicatorFactory : Component
     {
         var indicator = _idle.Take();
         indicator.Object.SetActive(true);
-        indicator.Object.Layer = raised ? BattleLayers.TransparentFX : BattleLayers.Default;
+        indicator.Object.Layer = raised ? Layers.TransparentFX : Layers.Default;
         indicator.Reset(color);
         return indicator;
     }

@@ -48,7 +48,7 @@ public sealed partial class CameraManager
                 _raised.RemoveAt(index);
         }
 
-        go.SetLayerRecursively(seconds > 0 ? BattleLayers.TransparentFX : BattleLayers.Hero);
+        go.SetLayerRecursively(seconds > 0 ? Layers.TransparentFX : Layers.Hero);
 
         if (seconds > 0)
             _raised.Add((go, seconds));

@@ -98,7 +98,7 @@ public sealed partial class CharacterEntity
         didDissolve = false;
         Look.Reset();
         Look.Figure.Tainted = Row.is_tainted;
-        Object.SetLayerRecursively(BattleLayers.Hero);
+        Object.SetLayerRecursively(Layers.Hero);
         UnitPalette.Dress(_bar, this);
         HideHPBar();
         RemoveBottomIndicator();

@@ -65,7 +65,7 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
         (this.poolingObject, this.ai, this.animator, this.ce) = (poolingObject, ai, animator, ce);
 
         col = Object.Add<CircleCollider>();
-        Object.Add(new Body { SolidLayers = BattleLayers.WallMask });
+        Object.Add(new Body { SolidLayers = Layers.WallMask, IgnoresPause = true });
         boid = Object.Add<RTSBoid>();
         Look = Object.Get<UnitLook>()!;
         Acp = CharacterModel.MakeActor(Object);
@@ -83,7 +83,7 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
     public void ReEnable()
     {
         Battle = BattleManager.Instance;
-        Object.Layer = BattleLayers.Hero;
+        Object.Layer = Layers.Hero;
         isBoss = false;
         Trace = null;
         _intention = null;

@@ -58,7 +58,7 @@ public static partial class CharacterEntityExtension
         Span<Collider> found = buffer;
         list.Clear();
 
-        foreach (var collider in found[..PhysicsWorld.Current.Overlap(area, found, BattleLayers.UnitMask)])
+        foreach (var collider in found[..PhysicsWorld.Current.Overlap(area, found, Layers.UnitMask)])
         {
             if (collider.Object.Get<CharacterEntity>() is { } unit)
                 list.Add(unit);

@@ -61,7 +61,7 @@ public sealed class EffectController : Component
         (Tint, Owner, trsAttachBase) = (null, null, null);
 
         // Light is never dimmed: a skill shines brightest against the dark layer.
-        Object.Layer = BattleLayers.TransparentFX;
+        Object.Layer = Layers.TransparentFX;
         Object.SetActive(true);
     }
 

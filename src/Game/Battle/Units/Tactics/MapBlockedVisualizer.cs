@@ -45,7 +45,7 @@ public sealed class MapBlockedVisualizer : Component
         {
             var middle = CentreOf(left + (across - 1) / 2f, top + (deep - 1) / 2f);
 
-            new SceneObject("Blocked", bigMeshGO) { Position = middle, Layer = BattleLayers.TransparentFX }
+            new SceneObject("Blocked", bigMeshGO) { Position = middle, Layer = Layers.TransparentFX }
                 .Add(new GroundShape { Kind = GroundShapeKind.Box, Size = new Vector2(across, deep), Fill = 0, Color = Tint });
         }
     }
@@ -62,7 +62,7 @@ public sealed class MapBlockedVisualizer : Component
         for (var cell = 0; cell < blocked.Length; cell++)
         {
             var centre = CentreOf(cell % width, cell / width);
-            blocked[cell % width, cell / width] = PhysicsWorld.Current.OverlapCircle(centre, 0, found, BattleLayers.InputWallMask) > 0;
+            blocked[cell % width, cell / width] = PhysicsWorld.Current.OverlapCircle(centre, 0, found, Layers.InputWallMask) > 0;
         }
 
         var outside = new Queue<(int Column, int Row)>([(0, 0)]);

@@ -42,6 +42,6 @@ internal sealed class PlaceMark : Component
     private GroundShape AddShape(GroundShape shape)
     {
         shape.Color = BattlePalette.Aim;
-        return new SceneObject($"{shape.Kind}", Object) { Layer = BattleLayers.TransparentFX }.Add(shape);
+        return new SceneObject($"{shape.Kind}", Object) { Layer = Layers.TransparentFX }.Add(shape);
     }
 }
