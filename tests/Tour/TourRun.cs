@@ -95,10 +95,10 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
 
     private void CopyData(string folder)
     {
-        var kept = Path.Combine(AppContext.BaseDirectory, "Saves", folder);
-        var source = new[] { folder, kept }.FirstOrDefault(Directory.Exists) ?? throw new TourException($"There is no folder '{folder}'.");
+        if (!Directory.Exists(folder))
+            throw new TourException($"There is no folder '{folder}'.");
 
-        foreach (var file in Directory.GetFiles(source))
+        foreach (var file in Directory.GetFiles(folder))
             File.Copy(file, Path.Combine(_data.FullName, Path.GetFileName(file)));
     }
 

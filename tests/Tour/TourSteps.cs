@@ -9,6 +9,7 @@ internal sealed class TourSteps(TourRun run)
     public const string Help = """
         dotnet run -c Release --project tests/Tour -- FILE [--out FOLDER] [--size 1280x720] [other options of the game]
 
+        It starts from an empty data folder, from a copy of --data FOLDER, or from --save early, middle or late.
         WHAT is a name (btn_Ok), a visible text ("Mail"), the third of a name (btn_Menu#3), or one below another (trs_Top/btn_Back).
         X and Y are canvas units from the centre, y up. Steps wait for what they need, for 30 s of game time.
 

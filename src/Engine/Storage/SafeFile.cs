@@ -59,13 +59,21 @@ public static class SafeFile
         return new(null, SetAside(path));
     }
 
+    /// <summary>The path itself if no file has it, else the path with the lowest number from 2 up that is free.</summary>
+    public static string FreeName(string path)
+    {
+        var free = path;
+
+        for (var number = 2; File.Exists(free); number++)
+            free = $"{path}{number}";
+
+        return free;
+    }
+
     /// <summary>Renames a file to a name that is still free, and answers that.</summary>
     public static string SetAside(string path)
     {
-        var aside = path + ".damaged";
-
-        for (var number = 2; File.Exists(aside); number++)
-            aside = $"{path}.damaged{number}";
+        var aside = FreeName(path + ".damaged");
 
         File.Move(path, aside);
         Log.Warning($"{Path.GetFileName(path)} is damaged and has been kept as {Path.GetFileName(aside)}.");

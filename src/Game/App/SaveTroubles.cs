@@ -4,12 +4,16 @@ namespace Kav.App;
 public sealed class SaveTroubles
 {
     private const float ToastSeconds = 6;
+    private const string ProbeFile = "probe";
+    private const string SaveFailedStem = "TITLE_SAVEFAILED_POPUP";
 
     private bool _toldOfSettings;
     private bool _isInGame;
     private bool _missedFailure;
 
-    public IDisposable Watch() => MessageBroker.Receive<SaveFailed>().Subscribe(_ => OnSaveFailed());
+    public IDisposable Watch() => Disposable.Combine(
+        MessageBroker.Receive<SaveFailed>().Subscribe(_ => OnSaveFailed()),
+        MessageBroker.Receive<SaveSetAside>().Subscribe(_ => AuthManager.ForgetLocalProgress()));
 
     /// <summary>Once a run, as soon as there are words: it explains why the prologue and the terms may come again.</summary>
     public async Task TellOfSettings()
@@ -26,10 +30,17 @@ public sealed class SaveTroubles
     /// <summary>After the login: what failed while the title had nothing to say it with.</summary>
     public async Task TellOfLogin()
     {
-        if (_missedFailure)
-            await SystemDialogs.Tell("TITLE_SAVEFAILED_POPUP");
+        // A login may write nothing, and the player would only hear of a read-only folder after winning a whole battle.
+        if (!SafeFile.Attempt(ProbeFile, WriteProbe) || _missedFailure)
+            await SystemDialogs.Tell(SaveFailedStem, message: Words.Of($"{SaveFailedStem}_DESC_1", DataFolder.Current.Root));
 
         (_isInGame, _missedFailure) = (true, false);
+    }
+
+    private static void WriteProbe()
+    {
+        SafeFile.Write(DataFolder.Current.PathOf(ProbeFile), [0], WriteOptions.DoNotWaitForDisk);
+        File.Delete(DataFolder.Current.PathOf(ProbeFile));
     }
 
     private void OnSaveFailed()

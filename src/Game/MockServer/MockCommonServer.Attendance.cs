@@ -2,7 +2,7 @@ using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 
-// The card counts the days on which the player came, in a row or not, and starts anew when it is full.
+// The card counts the days on which the player came, in a row or not, and starts anew when it is full. It has no end date.
 public sealed partial class MockCommonServer
 {
     public CAttendanceProtocolResponse Attend()
@@ -16,13 +16,10 @@ public sealed partial class MockCommonServer
         var gift = Today.Date > card.last_update_date.Date ? Stamp(card, days) : null;
         var (day, stamped) = (card.last_recv_reward_day, DateText(card.last_update_date));
 
-        // A card never expires, so it shows the day on which it is full at the earliest.
-        var end = Today.AddDays(days.Length - day + 1).AddMinutes(-1);
-
         return new()
         {
             login_bonus_rewards = gift is null ? [] : [new() { event_id = eventId, item = gift }],
-            active_login_bonus_events = [new() { event_id = eventId, startdate = DateText(card.start_date), enddate = DateText(end) }],
+            active_login_bonus_events = [new() { event_id = eventId, startdate = DateText(card.start_date) }],
             daily_login_data_table = [new() { event_id = eventId, daily_login_data_table = [.. days.Select(ToPacket)] }],
             user_login_bonus_datas = [new() { event_id = eventId, last_update_date = stamped, last_recv_reward_day = day }],
         };

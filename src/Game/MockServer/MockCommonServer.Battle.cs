@@ -99,8 +99,7 @@ public sealed partial class MockCommonServer
         if (report.battle_score > 0)
             InsertOrUpdateCurrentBatteSquadList(report.battle_score, stage.title3);
 
-        if (isAdventure || report.battle_pivot_data_info is not { } pivot
-            || !(IsMeasure(pivot.pivot_row_atk) && IsMeasure(pivot.pivot_row_def) && IsMeasure(pivot.pivot_row_acc))
+        if (isAdventure || report.battle_pivot_data_info is not { } pivot || !pivot.IsMeasured()
             || Records.userBattlePivotDataRepository.Exists(known => known.stage_id > stage.stage_id))
             return;
 
@@ -114,13 +113,9 @@ public sealed partial class MockCommonServer
                 pivot_row_atk = pivot.pivot_row_atk,
                 pivot_row_def = pivot.pivot_row_def,
                 pivot_row_acc = pivot.pivot_row_acc,
-
-                // JSON has no word for infinity, and the win must not be lost over it.
-                pivot_row_eva = float.IsFinite(pivot.pivot_row_eva) ? pivot.pivot_row_eva : 0,
+                pivot_row_eva = pivot.pivot_row_eva,
             },
         ];
-
-        static bool IsMeasure(float value) => value > 0 && float.IsFinite(value);
     }
 
     private static CampaignStage13Data MainStageOf(int stageId) =>

@@ -68,7 +68,7 @@ public sealed partial class MockCommonServer
         ref var balance = ref Balance(type, uid);
 
         if (balance + quantity < 0)
-            throw new NotEnoughResourceException(type);
+            throw new NotEnoughResourceException(type, Math.Max(uid, 0), balance, quantity);
 
         balance += quantity;
         return Change(type, uid, quantity, balance);

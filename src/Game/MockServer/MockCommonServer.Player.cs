@@ -13,9 +13,14 @@ public sealed partial class MockCommonServer
     public MockUserInfo InitUserInfo(bool isNew)
     {
         if (!isNew && database.LoadUserInfoFromFile())
+        {
+            FitSaveToContent();
             TutorialCheckAndUpdateUserInfo();
+        }
         else
+        {
             CreatePlayer();
+        }
 
         foreach (var content in Enum.GetValues<CONTENT_BASE_TYPE>().Where(content => content > 0))
             Records.userContentStatRepository.TryAdd(content, new() { content_id = content });

@@ -66,8 +66,6 @@ public sealed partial class MockCommonServer
     /// <summary>A new persona, with the skills and the gear that belong to it.</summary>
     public MockUserPersona AddUserPersona(int personaId, int level = 1, MockUserHero? hero = null)
     {
-        var row = Tables.PersonaBasicTable.Require(personaId);
-
         var persona = new MockUserPersona
         {
             persona_idx = Records.lastUserPersonaIdx++,
@@ -78,14 +76,26 @@ public sealed partial class MockCommonServer
         };
 
         Link(persona, hero);
-
-        foreach (var skillId in row.active_skill.Concat(row.passive_skill))
-            AddUserPersonaSkill(persona, Tables.SkillDataBasicTable.Require(skillId));
-
-        foreach (var itemId in row.equip_item)
-            AddUserPersonaGear(persona, Tables.ItemData2Table.Require(itemId));
-
+        CompletePersona(persona);
         return Records.userPersonaRepository[persona.persona_idx] = persona;
+    }
+
+    /// <summary>Gives a persona the first level of each of its skills and gears that it lacks.</summary>
+    private void CompletePersona(MockUserPersona persona)
+    {
+        var row = Tables.PersonaBasicTable.Require(persona.persona_id);
+
+        foreach (var skill in row.active_skill.Concat(row.passive_skill).Select(id => Tables.SkillDataBasicTable.Require(id)))
+        {
+            if (!PersonaSkills.Any(owned => owned.persona_idx == persona.persona_idx && owned.group_id == skill.group_id))
+                AddUserPersonaSkill(persona, skill);
+        }
+
+        foreach (var item in row.equip_item.Select(id => Tables.ItemData2Table.Require(id)))
+        {
+            if (!PersonaGears.Any(owned => owned.persona_idx == persona.persona_idx && owned.group_id == item.group_id))
+                AddUserPersonaGear(persona, item);
+        }
     }
 
     private void AddUserPersonaSkill(MockUserPersona persona, SkillDataBasicTableData skill)

@@ -37,6 +37,10 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
         {
             database.Rollback();
             var refusal = fault as MockRefusalException ?? Explain(fault);
+
+            if (refusal is NotEnoughResourceException)
+                Log.Info(refusal.ToString());
+
             return new() { rsp_code = refusal.Code, rsp_msg = refusal.Message };
         }
     }

@@ -11,6 +11,10 @@ public sealed class MockDatabase(string path)
 {
     public const string USERREPOSITORY_FILENAME = "user_repository.kav";
 
+    /// <summary>The endings of the copies that are kept before a new game, and before a save is fitted to other content.</summary>
+    public const string PreviousSuffix = ".previous";
+    public const string UnmendedSuffix = ".unmended";
+
     private static readonly JsonSerializerOptions Format = new(GameJson.Options)
     {
         RespectNullableAnnotations = true,
@@ -47,13 +51,19 @@ public sealed class MockDatabase(string path)
     /// <summary>Begins from nothing. The old file stays beside the new one, in case that was not what the player meant.</summary>
     public void ClearUserRepository()
     {
-        if (ExistUserInfoToFile)
-            File.Copy(path, path + ".previous", overwrite: true);
-
+        KeepCopy(PreviousSuffix);
         Repository = new();
     }
 
+    /// <summary>Copies the file, if there is one, to a name with that ending. No earlier copy is overwritten.</summary>
+    public void KeepCopy(string suffix)
+    {
+        if (ExistUserInfoToFile)
+            File.Copy(path, SafeFile.FreeName(path + suffix));
+    }
+
     /// <summary>Saves, unless nothing has changed or nobody has logged in.</summary>
+    /// <exception cref="InvalidDataException">The records would not load again; the file stays as it was.</exception>
     public void Commit()
     {
         if (Repository.userRepository.Count == 0)
@@ -63,6 +73,9 @@ public sealed class MockDatabase(string path)
 
         if (_draft.WrittenSpan.SequenceEqual(_committed.WrittenSpan))
             return;
+
+        if (!SaveCheck.IsSound(Repository))
+            throw new InvalidDataException("The records are not saved, as they would not load again.");
 
         SafeFile.Write(path, _draft.WrittenSpan);
         (_committed, _draft) = (_draft, _committed);

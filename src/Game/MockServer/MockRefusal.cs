@@ -9,17 +9,29 @@ public class MockRefusalException(string key, int code = ResultCodes.Refused) : 
 }
 
 /// <summary>The player cannot pay.</summary>
-public sealed class NotEnoughResourceException(USER_RESOURCE_TYPE_12 type) : MockRefusalException(type switch
+/// <param name="id">The item that is meant; 0 for a currency.</param>
+public sealed class NotEnoughResourceException(USER_RESOURCE_TYPE_12 type, int id, long current, long change)
+    : MockRefusalException(KeyOf(type))
 {
-    USER_RESOURCE_TYPE_12.Minerals => "SERVER_SHORT_OF_MINERALS",
-    USER_RESOURCE_TYPE_12.Fuels => "SERVER_SHORT_OF_FUEL",
-    USER_RESOURCE_TYPE_12.SkillBooks => "SERVER_SHORT_OF_BOOKS",
-    USER_RESOURCE_TYPE_12.DNAs => "SERVER_SHORT_OF_DNA",
-    USER_RESOURCE_TYPE_12.EquipBoxes => "SERVER_SHORT_OF_EQUIP_BOXES",
-    USER_RESOURCE_TYPE_12.SpecialPieces => "SERVER_SHORT_OF_SPECIAL_PIECES",
-    USER_RESOURCE_TYPE_12.Stars => "SERVER_SHORT_OF_STARS",
-    _ => "SERVER_SHORT_OF_MATERIALS",
-});
+    public readonly int type = (int)type;
+    public readonly int id = id;
+    public readonly long current = current;
+    public readonly long change = change;
+
+    public override string ToString() => $"{(CConstants.UserResourceType)type} ({id})was not enough. current: {current}, change: {change}";
+
+    private static string KeyOf(USER_RESOURCE_TYPE_12 type) => type switch
+    {
+        USER_RESOURCE_TYPE_12.Minerals => "SERVER_SHORT_OF_MINERALS",
+        USER_RESOURCE_TYPE_12.Fuels => "SERVER_SHORT_OF_FUEL",
+        USER_RESOURCE_TYPE_12.SkillBooks => "SERVER_SHORT_OF_BOOKS",
+        USER_RESOURCE_TYPE_12.DNAs => "SERVER_SHORT_OF_DNA",
+        USER_RESOURCE_TYPE_12.EquipBoxes => "SERVER_SHORT_OF_EQUIP_BOXES",
+        USER_RESOURCE_TYPE_12.SpecialPieces => "SERVER_SHORT_OF_SPECIAL_PIECES",
+        USER_RESOURCE_TYPE_12.Stars => "SERVER_SHORT_OF_STARS",
+        _ => "SERVER_SHORT_OF_MATERIALS",
+    };
+}
 
 /// <summary>The shop does not sell that.</summary>
 public sealed class NotFoundProductException() : MockRefusalException("SERVER_NO_SUCH_PRODUCT");

@@ -2,7 +2,7 @@ using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 
-/// <summary>Whether records that were read from a file are ones that the rules can work with.</summary>
+/// <summary>Checks the structure of a save. It asks no table: a save that names other content is whole, and is mended at the login.</summary>
 internal static class SaveCheck
 {
     // Far above anything that play can reach, and far below where a sum would overflow.
@@ -14,40 +14,30 @@ internal static class SaveCheck
         && HasSoundPlayer(user)
         && HasSoundCrew(save, user)
         && HasSoundProgress(save)
-        && All(save.userScannerEventRepository, IsSound);
+        && All(save.userScannerEventRepository, IsSound)
+        && IsSound(save.outOfPlay);
 
     private static bool HasSoundPlayer(MockUserInfo user) =>
         new[]
         {
             user.minerals, user.fuels, user.max_fuels, user.special_pieces, user.skill_books, user.equip_boxes, user.dnas,
             user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp, user.scan_spin_count,
-                user.scan_more_rate, user.fabricator_hero_count,
+            user.scan_more_rate, user.fabricator_hero_count,
         }.All(IsAmount)
-        && Tables.PlayerLevelTable12.ContainsKey(user.level)
-        && Tables.PlayerRankFuelTable.ContainsKey(user.rank)
-        && Tables.ScannerLevelTable.ContainsKey(user.leader_level)
-        && Tables.CampaignSpaceTable13.ContainsKey(user.current_space_id)
-        && user.first_login_date.Year is > 1900 and < 9000
-        && All(user.current_stage_list, entry => Tables.CampaignStageTable13.ContainsKey(entry.stage_id));
+        && user.first_login_date.Year < 9000
+        && All(user.current_stage_list);
 
     private static bool HasSoundCrew(MockUserDataRepository save, MockUserInfo user)
     {
-        var config = Tables.ConfigTable12.Data;
-
         return save.userHeroRepository.Count > 0
             && save.userFormationRepository.ContainsKey(user.current_formation_idx)
-            && Indexed(save.userHeroRepository, save.lastUserHeroIdx, hero => hero.hero_idx, hero =>
-                Tables.HeroBasicTable.ContainsKey(hero.hero_id) && hero.level >= 1 && hero.level <= config.hero_max_level)
+            && Indexed(save.userHeroRepository, save.lastUserHeroIdx, hero => hero.hero_idx, _ => true)
             && Indexed(save.userHeroGearRepository, save.lastUserHeroGearIdx, gear => gear.hgear_idx, gear =>
-                Tables.ItemData2Table.ContainsKey(gear.hgear_id) && IsHeroOrNone(gear.hero_idx)
-                    && All(gear.main_opts, line => float.IsFinite(line.value)))
+                IsHeroOrNone(gear.hero_idx) && All(gear.main_opts, line => float.IsFinite(line.value)))
             && Indexed(save.userPersonaRepository, save.lastUserPersonaIdx, persona => persona.persona_idx, persona =>
-                Tables.PersonaBasicTable.ContainsKey(persona.persona_id) && persona.level >= 1 && persona.level <= config.persona_max_level
-                && IsHeroOrNone(persona.hero_idx) && persona.synergy_buff.Length == Synergy.StatCount)
-            && Indexed(save.userPersonaSkillRepository, save.lastUserPersonaSkillIdx, skill => skill.pskill_idx, skill =>
-                Tables.SkillDataBasicTable.ContainsKey(skill.pskill_id))
-            && Indexed(save.userPersonaGearRepository, save.lastUserPersonaGearIdx, gear => gear.pgear_idx, gear =>
-                Tables.ItemData2Table.ContainsKey(gear.pgear_id))
+                IsHeroOrNone(persona.hero_idx) && persona.synergy_buff.Length == Synergy.StatCount)
+            && Indexed(save.userPersonaSkillRepository, save.lastUserPersonaSkillIdx, skill => skill.pskill_idx, _ => true)
+            && Indexed(save.userPersonaGearRepository, save.lastUserPersonaGearIdx, gear => gear.pgear_idx, _ => true)
             && Indexed(save.userFormationRepository, save.lastUserFormationIdx, formation => formation.formation_idx, formation =>
                 formation.heroes_idx.Length == Limits.SquadSize && formation.heroes_idx.All(IsHeroOrNone))
             && Keyed(save.userMaterialItemRepository, item => item.item_id, item => IsAmount(item.quantity));
@@ -83,9 +73,14 @@ internal static class SaveCheck
             && All(board.jewels.Values)
             && board.jewel_blocks.All(number => number < 1 || board.jewels.ContainsKey(number)));
 
+    private static bool IsSound(RecordsOutOfPlay? kept) =>
+        kept is null
+        || (All(kept.heroes) && All(kept.heroGears) && All(kept.personas) && All(kept.personaSkills) && All(kept.personaGears)
+            && All(kept.materials) && All(kept.scanners) && All(kept.clearedStages));
+
     private static bool IsAmount(long amount) => amount is >= 0 and <= LargestAmount;
 
-    // The reader refuses null for a field, but lets it through as an element.
+    // The reader passes over null for a field, but lets it through as an element.
     private static bool All<T>(IEnumerable<T?> records, Func<T, bool>? isSound = null) where T : class =>
         records.All(record => record is not null && (isSound is null || isSound(record)));
 

@@ -87,9 +87,14 @@ public sealed partial class CUserInfo
 
     internal void ReplaceMaterialItems(IEnumerable<CUserMaterialItemPacket> items)
     {
+        var before = UserMaterialItems.Select(item => item.ItemId).ToList();
         Materials.Clear();
 
         foreach (var item in items)
             AddUserMaterialItem(item.ToVO());
+
+        // A list leaves out what has run out, and counters must hear of that too.
+        foreach (var itemId in before.Where(itemId => !HasUserMaterialItem(itemId)))
+            Materials.Updated.OnNext(new() { ItemId = itemId });
     }
 }

@@ -70,6 +70,16 @@ public sealed partial class CUserInfo
         SetFlag(BATTLE_ENABLE_AUTO_PERSONA_SKILL, isOn);
     }
 
+    /// <summary>Auto, Fast and Skip are kept by the device, so a new game would find them on and could not switch them off.</summary>
+    public void SwitchOffLockedBattleOptions()
+    {
+        if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE))
+            return;
+
+        SetPrefBattleEnableAutoPersonaSkill(false);
+        (PrefNewBattleSpdIdx, PrefBattleSkipPersonaCutScene) = (0, false);
+    }
+
     public void SetPrefEnvTableKey(string key)
     {
         Settings.Current.Set(ENV_TABLE_KEY_NAME, key);

@@ -89,13 +89,17 @@ public sealed class StartTests : IDisposable
     public void A_damaged_save_is_kept_and_the_player_reads_that_before_the_new_game()
     {
         File.WriteAllText(_game.PathOf(Save), "{ torn");
+        File.WriteAllText(_game.PathOf(CConfirmationManager.USER_CONFIRMATION_FILENAME), """["CAMPAIGN_STAGE_CLEAR_1"]""");
         _game.StartAgreed();
+        CUserInfo.Instance.SetPrefBattleEnableAutoPersonaSkill(true);
         Pilot.WaitFor("\"Begin anew\"");
         Pilot.Run(5);
         Assert.False(Installation.IsInLobby);
 
-        Pilot.Tap("\"Begin anew\"");
+        Pilot.Strike(Key.Enter);
         _game.ReachLobby();
+        Assert.False(CConfirmationManager.Instance.HasConfirmation("CAMPAIGN_STAGE_CLEAR_1"));
+        Assert.False(CUserInfo.Instance.PrefBattleEnableAutoPersonaSkill);
         Assert.Equal("{ torn", File.ReadAllText(_game.PathOf($"{Save}.damaged")));
     }
 
@@ -116,7 +120,7 @@ public sealed class StartTests : IDisposable
 
         obstacles.ForEach(obstacle => obstacle.Delete());
         _game.Answer("The game cannot start", "Try again");
-        _game.Answer("Settings not saved", "Play on");
+        _game.Answer("The game cannot save", "Play on");
         _game.ReachLobby();
 
         _game.Start();

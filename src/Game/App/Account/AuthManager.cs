@@ -112,9 +112,10 @@ public sealed class AuthManager : CSingleton<AuthManager>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
         AuthOutcome.Failed(CGameNetwork.Instance.HasEndedSession(reply) ? 0 : reply.rsp_code);
 
-    private static void ForgetLocalProgress()
+    /// <summary>Empties the files in which this device follows one player: marks for the map, and the adventure.</summary>
+    public static void ForgetLocalProgress()
     {
-        SafeFile.Attempt(CConfirmationManager.USER_CONFIRMATION_FILENAME, CConfirmationManager.Instance.Reset);
+        CConfirmationManager.Instance.Reset();
         CAdventureSaveManager.Instance.ResetLocalSave();
     }
 

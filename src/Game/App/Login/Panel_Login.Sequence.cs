@@ -73,6 +73,7 @@ public sealed partial class Panel_Login
         if (await Insist(new CGetUserInfoProtocolParameter()) is null)
             return;
 
+        CUserInfo.Instance.SwitchOffLockedBattleOptions();
         await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(this);
 
         // The login may have found the save damaged, and that is to be read before the new game begins.

@@ -6,6 +6,8 @@ namespace Kav.App;
 /// <summary>The message box that both changes of the profile stand in: confirm, dimmed until there is a choice, and cancel.</summary>
 internal static class ProfileDialog
 {
+    private const int RepeatedClickMilliseconds = 600;
+
     public static Picture? Portrait(string icon) => UiUtil.LoadCharacterThumbnail(EntityType.Hero, 256, icon);
 
     public static void Open(string titleKey, Vector2 size, string piece, ISetData data)
@@ -26,6 +28,15 @@ internal static class ProfileDialog
             form.Close();
         else
             piece.parentPanel?.OnHide(0);
+
+        SwallowRepeatedClicks().Forget();
+    }
+
+    // "Change picture" lies right beneath the confirm button.
+    private static async Task SwallowRepeatedClicks()
+    {
+        using var busy = EventSystemScope.Lock();
+        await UiManager.Instance.Delay(RepeatedClickMilliseconds, Clock.Unscaled);
     }
 
     private static void SetConfirm(UiPiece piece, ButtonInfo button)

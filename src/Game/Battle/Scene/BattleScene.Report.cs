@@ -77,8 +77,10 @@ public sealed partial class BattleScene
         else if (_outcome.IsWin && !EntryTutorialManager.Instance.IsDoingTutorial)
         {
             report.battle_score = BattleFormula.CalculateBattleScore(Battle.GetScoreInput());
-            report.battle_pivot_data_info = PacketOf(pivots);
-            user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info);
+
+            // A stage without monsters measures nothing.
+            if (PacketOf(pivots) is var pivot && pivot.IsMeasured())
+                user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info = pivot);
         }
 
         var isFirstClear = _outcome.IsWin && before is null && _node is null or { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.FINISH };

@@ -40,10 +40,7 @@ public sealed record ExpectedSquads(
             personaSkillLevel = growth.PersonaSkillLevel,
         };
 
-        var gear = Tables.ItemData2Table.Values
-            .Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS)
-            .Where(item => (int)item.grade == growth.GearGrade && item.level == growth.GearLevel)
-            .DistinctBy(item => item.category).Select(item => item.id).ToHashSet();
+        var gear = growth.GearIds();
 
         foreach (var line in Tables.ItemStatOperation2Table.Values.Where(line => gear.Contains(line.parent_id)))
             info.AddFFactor(FunctionFactorDataContainer.Create(line.function_factor, line.function_value).type, line.function_value);
@@ -54,7 +51,16 @@ public sealed record ExpectedSquads(
 
     public sealed record Member(int HeroId, int PersonaId, int Slot);
 
-    public sealed record Growth(int PersonaLevel, int PersonaSkillLevel, float Synergy, int GearGrade, int GearLevel);
+    public sealed record Growth(int PersonaLevel, int PersonaSkillLevel, float Synergy, int GearGrade, int GearLevel)
+    {
+        /// <summary>One gear of each category.</summary>
+        public List<int> GearIds() =>
+        [
+            .. Tables.ItemData2Table.Values
+                .Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS && (int)item.grade == GearGrade && item.level == GearLevel)
+                .DistinctBy(item => item.category).Select(item => item.id),
+        ];
+    }
 
     public sealed record Demand(int Level, int Size);
 }

@@ -8,6 +8,8 @@ public sealed partial class Panel_LobbyNew
 {
     private const int SelectMilliseconds = 300;
 
+    public override bool HandlesEnter => true;
+
     private bool HasKeyboard => scrollView.SelectedIndex >= 0 && !InputLock.Current.IsLocked && !scrollView.Dragging.CurrentValue
         && UiEvents.Current.Focus == null && HitTest.Top(Vector2.Zero) is { } top && top.IsBelow(Object);
 

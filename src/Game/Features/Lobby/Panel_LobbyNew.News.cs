@@ -8,15 +8,19 @@ namespace Kav.Features.Lobby;
 public sealed partial class Panel_LobbyNew
 {
     private const int RewardNoticeMilliseconds = 1000;
+    private const int CalendarMilliseconds = 1000;
 
     private bool _hasAskedForNews;
+    private DateTime _dayOfNews;
+
+    private static DateTime Today => Time.Source.GetLocalNow().Date;
 
     public static bool ShouldShowEventPopup(CScanEventInfoPacket? info) =>
         info is { remain_time: >= 1 } && !CScanEventOpenPopup.IsSilenced(info.event_id);
 
     public async Task CheckLobbyInfo()
     {
-        _hasAskedForNews = true;
+        (_hasAskedForNews, _dayOfNews) = (true, Today);
 
         if (await this.Send(new CGetLobbyInfoProtocolParameter()) is not { } news)
             return;
@@ -66,5 +70,12 @@ public sealed partial class Panel_LobbyNew
     {
         if (await Piece_MailBox.Open().For(this) is { } mailbox)
             mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
+    }
+
+    // Midnight brings a new gift and perhaps a letter. They wait until nothing lies over the cards.
+    private void CheckCalendar()
+    {
+        if (_hasAskedForNews && Today != _dayOfNews && Object.ActiveInHierarchy && HasKeyboard)
+            CheckLobbyInfo().Forget();
     }
 }

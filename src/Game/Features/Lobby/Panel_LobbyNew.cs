@@ -115,6 +115,7 @@ public sealed partial class Panel_LobbyNew : UiBase
         btn_Event.Action = AttendanceManager.Instance.OpenAttendance;
         btn_Guide.Action = () => Contents.ShowContentGuidePopup(GuideOf(SelectedCard)).Forget();
         btn_Continue.Action = Continue;
+        this.Every(CalendarMilliseconds, Clock.Unscaled).Subscribe(_ => CheckCalendar()).AddTo(this);
     }
 
     protected override void OnEnabled()

@@ -50,14 +50,14 @@ public abstract class FirstAcquisitionPopup : UiPopup
         if (actor is null)
             return;
 
-        var (element, role) = (actor.element.Word(), WordOf(actor.role));
+        var (element, role) = (actor.element.Word(), CLabUtils.GetRoleString(actor.role));
 
         fig_Newcomer.Address = $"figure/{actor.repository}";
         sp_Element.Color = Theme.Current.Color(element);
         sp_Aura.Color = sp_Element.Color.WithAlpha(sp_Aura.Alpha);
         sp_ElementSign.Show($"icon/{element}");
-        sp_RoleSign.Show($"icon/{role}");
-        (txt_Element.Text, txt_Role.Text) = (NameOf(element), NameOf(role));
+        sp_RoleSign.Picture = UiUtil.LoadTexture($"icon/{role}");
+        (txt_Element.Text, txt_Role.Text) = (NameOf(element), role is null ? "" : NameOf(role));
     }
 
     /// <summary>The template calls it once the name stands.</summary>
@@ -71,15 +71,6 @@ public abstract class FirstAcquisitionPopup : UiPopup
     }
 
     private static string NameOf(string word) => Words.Of($"ACQUIRED_{word.ToUpperInvariant()}");
-
-    private static string WordOf(PERSONA_ROLE_TYPE_12 role) => role switch
-    {
-        PERSONA_ROLE_TYPE_12.TANK => "tank",
-        PERSONA_ROLE_TYPE_12.DEALER => "dealer",
-        PERSONA_ROLE_TYPE_12.RANGER or PERSONA_ROLE_TYPE_12.WIZARD => "ranger",
-        PERSONA_ROLE_TYPE_12.HEALER => "healer",
-        _ => "support",
-    };
 }
 
 public sealed class Data_PopupFirstTimeAcquiredHero : ISetData

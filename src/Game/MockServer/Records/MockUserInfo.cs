@@ -43,7 +43,9 @@ public sealed class MockUserInfo
     public int current_collection_id;
     public List<MockStageInfo> current_stage_list = [];
     public List<int> space_id_list = [];
+    public List<int>? scan_id_list;
     public long current_formation_idx;
+    public long[]? formation;
     public ScanState? scan_state;
 
     /// <summary>When the running fuel charge began, in seconds since the year one. 0 while the tank is full.</summary>

@@ -8,6 +8,10 @@ public sealed class CBattlePivotDataParameterPacket : CAbstractDataPacket
     public float pivot_row_def;
     public float pivot_row_acc;
     public float pivot_row_eva;
+
+    /// <summary>Whether the battle gave numbers by which another can be foretold.</summary>
+    public bool IsMeasured() => pivot_row_atk > 0 && pivot_row_def > 0 && pivot_row_acc > 0
+        && float.IsFinite(pivot_row_atk + pivot_row_def + pivot_row_acc + pivot_row_eva);
 }
 
 /// <summary>How many of one monster fell in a battle.</summary>

@@ -99,6 +99,19 @@ public sealed partial class UiManager
     {
         dialog.Object.SetParent(dicCanvas[IsCovered ? CanvasType.Screen : CanvasType.Popup]);
         dialog.Object.SetAsLastSibling();
+
+        if (IsCovered)
+            LowerAfterCover(dialog).Forget();
+    }
+
+    // Left on the covers' layer, it would lie over a later dialog that has the back key.
+    private async Task LowerAfterCover(UiPopup dialog)
+    {
+        await dialog.Until(() => !IsCovered && LoadingScreen == null);
+        dialog.Object.SetParent(dicCanvas[CanvasType.Popup]);
+
+        if (TopSystemPopup is { } top)
+            top.Object.SetAsLastSibling();
     }
 
     private bool Shows(Popup_System? dialog, MessageBoxInfo info) =>

@@ -81,6 +81,8 @@ public sealed partial class UiManager : Singleton<UiManager>
 
         if (input.BackPressed)
             OnEscape();
+
+        WatchEnterKey(input);
     }
 
     /// <summary>The view is inactive: none of its hooks has run yet.</summary>

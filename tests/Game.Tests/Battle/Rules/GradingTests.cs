@@ -35,8 +35,8 @@ public sealed class GradingTests
 
     [Theory]
     [InlineData(1000, 50, 0)]
-    [InlineData(800, 11, 0.2f)]
-    [InlineData(400, 3, 0.6f)]
+    [InlineData(800, 26, 0.2f)]
+    [InlineData(400, 4, 0.6f)]
     [InlineData(50, 1, 0.95f)]
     public void The_worse_a_defeat_the_more_levels_are_short_but_never_more_than_are_left(int enemyLeft, int levelsShort, float shareTaken)
     {

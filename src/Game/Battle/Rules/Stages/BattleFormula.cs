@@ -67,8 +67,7 @@ public static partial class BattleFormula
 
         var cut = data.TotalMonsterCutHP;
 
-        // Levels multiply: each makes the squad that much stronger than the last.
-        worth.immatureBattlePoint = MathF.Log(data.result.totalMonsterMaxHP / cut) / MathF.Log(worth.battleResult);
+        worth.immatureBattlePoint = (data.result.totalMonsterMaxHP - cut) / cut / (worth.battleResult - 1);
         worth.redundantScorePerc = cut / data.result.totalMonsterMaxHP;
 
         // A squad that did no damage at all, or that can grow no more, would be infinitely many levels short.

@@ -19,6 +19,7 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
 
         if (reply.damaged_save is { } file)
         {
+            MessageBroker.Publish(new SaveSetAside());
             network.Notices.Alert(
                 Words.Of("SAVE_DAMAGED_TITLE"), Words.Of("SAVE_DAMAGED_TEXT", file), "SAVE_DAMAGED_BUTTON").Forget();
         }
@@ -32,6 +33,9 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
         return new() { useridx = player.useridx, userid = request.userid ?? "", damaged_save = damagedSave };
     }
 }
+
+/// <summary>Sent through the broker when the offline save was unreadable, and a new player has taken its place.</summary>
+public sealed record SaveSetAside;
 
 public sealed class CLoginProtocolParameter : AccountParameter, IProtocolParameter<CLoginProtocolResponse>
 {

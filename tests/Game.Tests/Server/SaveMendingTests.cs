@@ -1,0 +1,132 @@
+using System.Text.Json.Nodes;
+using Kav;
+using Kav.DevTools;
+using Kav.MockServer;
+
+namespace Game.Tests.Server;
+
+/// <summary>A save must outlive every change of the game and its content.</summary>
+public sealed class SaveMendingTests : IDisposable
+{
+    private const int Gone = 99_999_999;
+
+    private readonly HeadlessGame _game = new();
+
+    public static TheoryData<string> OldSaves => [.. Directory.GetFiles(SaveFolder).Select(file => Path.GetFileName(file))];
+
+    private static string SaveFolder => Path.Combine(AppContext.BaseDirectory, "Server", "Saves");
+
+    [Theory]
+    [MemberData(nameof(OldSaves))]
+    public void A_save_of_an_earlier_version_loads_with_all_its_heroes_stars_and_amounts(string name)
+    {
+        var save = JsonNode.Parse(File.ReadAllText(Path.Combine(SaveFolder, name)))!;
+        var (user, player) = (LogInWith(save), At(save, "userRepository/0"));
+
+        Assert.Equal(save["userHeroRepository"]!.AsObject().Count, user.UserHeroes.Count);
+        Assert.Equal(save["userClearedStageRepository"]!.AsArray().Count, user.UserClearedStages.Count);
+        Assert.Equal(((long)player["star"]!, (long)player["minerals"]!), (user.Stars.CurrentValue, user.Minerals.CurrentValue));
+    }
+
+    [Theory]
+    [InlineData("userHeroRepository/0", "level", 9999)]
+    [InlineData("userHeroRepository/0", "hero_id", Gone)]
+    [InlineData("userPersonaRepository/0", "level", 9999)]
+    [InlineData("userPersonaRepository/0", "persona_id", Gone)]
+    [InlineData("userPersonaSkillRepository/0", "pskill_id", Gone)]
+    [InlineData("userPersonaGearRepository/0", "pgear_id", Gone)]
+    [InlineData("userHeroGearRepository/0", "hgear_id", Gone)]
+    [InlineData("userClearedStageRepository/3", "stage_id", Gone)]
+    [InlineData("userRepository/0", "level", 9999)]
+    [InlineData("userRepository/0", "current_space_id", Gone)]
+    [InlineData("userRepository/0/current_stage_list/0", "stage_id", Gone)]
+    public void A_save_that_names_what_the_content_lacks_is_mended_once_and_plays_on(string record, string field, int value)
+    {
+        SampleSaves.Write(SampleSave.Middle);
+        var save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        At(save, record)[field] = value;
+        using var log = new LogRecorder();
+
+        Assert.Equal((long)At(save, "userRepository/0")["minerals"]!, LogInWith(save).Minerals.CurrentValue);
+        Assert.Equal(save.ToJsonString(), File.ReadAllText(_game.SavePath + MockDatabase.UnmendedSuffix));
+        Assert.NotEmpty(log.Warnings);
+
+        log.Clear();
+        OfflineSession.LogIn();
+        Assert.False(_game.Win(Tables.CampaignStageTable13.Keys.Min()).has_error);
+        Assert.All(_game.User.UserPersonas, persona => Assert.NotEmpty(persona.PersonaSkills));
+        Assert.Empty(log.Warnings.Concat(log.Errors));
+    }
+
+    [Fact]
+    public void A_hero_whose_content_comes_back_returns_as_they_were()
+    {
+        var save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        var hero = _game.User.UserHeroes[0];
+        At(save, "userHeroRepository/0")["hero_id"] = Gone;
+        Assert.DoesNotContain(LogInWith(save).UserHeroes, one => one.HeroIdx == hero.HeroIdx);
+
+        save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        At(save, "outOfPlay/heroes/0")["hero_id"] = hero.HeroId;
+        Assert.Contains(LogInWith(save).UserHeroes, one => (one.HeroIdx, one.Level) == (hero.HeroIdx, hero.Level));
+    }
+
+    [Fact]
+    public void Missing_and_null_members_keep_their_start_values()
+    {
+        var save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        var player = At(save, "userRepository/0").AsObject();
+        player.Remove("first_login_date");
+        (player["current_stage_list"], player["space_id_list"]) = (null, null);
+
+        Assert.NotEmpty(LogInWith(save).UserClearedStages);
+        Assert.NotEmpty(_game.Send(new CGetMailListProtocolParameter()).mails);
+    }
+
+    [Fact]
+    public void Records_that_would_not_load_again_are_not_saved()
+    {
+        var before = File.ReadAllText(_game.SavePath);
+
+        Assert.Throws<InvalidDataException>(() => OfflineSession.Cheat(server => server.User.minerals = -1));
+        Assert.Equal(before, File.ReadAllText(_game.SavePath));
+    }
+
+    [Fact]
+    public void Starting_over_twice_keeps_the_first_game()
+    {
+        var first = File.ReadAllText(_game.SavePath);
+
+        _game.Send(new CLoginProtocolParameter { is_new = true });
+        _game.Send(new CLoginProtocolParameter { is_new = true });
+        Assert.Equal(first, File.ReadAllText(_game.SavePath + MockDatabase.PreviousSuffix));
+    }
+
+    [Theory]
+    [InlineData(SampleSave.Early)]
+    [InlineData(SampleSave.Middle)]
+    [InlineData(SampleSave.Late)]
+    public void A_sample_save_needs_no_mending(SampleSave sample)
+    {
+        SampleSaves.Write(sample);
+        var user = OfflineSession.LogIn();
+
+        Assert.False(File.Exists(_game.SavePath + MockDatabase.UnmendedSuffix));
+        Assert.Equal(sample == SampleSave.Late, Tables.CampaignStageTable13.Keys.All(user.HasUserClearedStage));
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    // A number is a position, also among the members of an object.
+    private static JsonNode At(JsonNode root, string path) =>
+        path.Split('/').Aggregate(root, (node, step) => (int.TryParse(step, out var index) ? node[index] : node[step])!);
+
+    private CUserInfo LogInWith(JsonNode save)
+    {
+        File.WriteAllText(_game.SavePath, save.ToJsonString());
+        var user = OfflineSession.LogIn(skipTutorial: false);
+
+        Assert.False(File.Exists(_game.SavePath + ".damaged"));
+        return user;
+    }
+}
