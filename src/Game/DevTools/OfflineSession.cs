@@ -44,6 +44,17 @@ public static class OfflineSession
         }
     });
 
+    /// <summary>Gives the player heroes, each with a persona of its own, until they have so many.</summary>
+    public static void Recruit(int heroes) => Cheat(server =>
+    {
+        var level = server.Heroes.Max(hero => hero.level);
+        var newHeroes = Tables.HeroBasicTable.Keys.Where(id => server.SelectUserHeroByHeroId(id) is null);
+        var newPersonas = Tables.PersonaBasicTable.Keys.Where(id => server.SelectUserPersonaByPersonaId(id) is null);
+
+        foreach (var (hero, persona) in newHeroes.Zip(newPersonas).Take(heroes - server.Heroes.Count()).ToList())
+            server.AddUserPersona(persona, level, server.InsertUserHero(hero, level));
+    });
+
     /// <summary>A request that is answered without waiting for a frame.</summary>
     /// <exception cref="InvalidOperationException">It was refused.</exception>
     public static TResponse SendAtOnce<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse

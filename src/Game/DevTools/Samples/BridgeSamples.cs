@@ -14,3 +14,39 @@ internal sealed class BridgeCellSample() : ScreenSample("griditem_bridgecell", (
         cell.OnCellActive(model);
     }
 });
+
+/// <summary>The bridge of a stage, for a player who has won the ones before it and owns nine heroes.</summary>
+internal class BridgeSample(string key, string stageNumber) : IScreenSample
+{
+    private const int Heroes = 9;
+    private const int Score = 48_120;
+
+    public BridgeSample() : this(Panel_Bridge.Key, "1-6") { }
+
+    public string Key => key;
+
+    public Task Open()
+    {
+        var stageId = Tables.CampaignStageTable13.Values.First(stage => stage.title3 == stageNumber).stage_id;
+
+        OfflineSession.WinUpTo(stageId - 1);
+        OfflineSession.Cheat(server => server.EndBattle(new()
+        {
+            stage_id = stageId - 2, clear_lv = Limits.MostStars, result = CReportEndBattleProtocolParameter.Win, battle_score = Score,
+            battle_pivot_data_info = new() { stage_id = stageId - 2, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
+        }));
+        OfflineSession.Recruit(Heroes);
+        OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.BRIDGE });
+
+        return UiManager.Instance.OpenPanel<Panel_Bridge>().SetDataAsync(new Data_PanelBridge { stageID = stageId });
+    }
+}
+
+internal sealed class AdventureBridgeSample() : BridgeSample("panel_bridge_adventure", "1-7");
+
+internal sealed class FilterWindowSample() : ScreenSample("popup_filterwindow", () => UiManager.Instance.OpenPopup<Popup_FilterWindow>());
+
+internal sealed class BridgeTipSample() : ScreenSample("popup_bridgetip", () => UiManager.Instance.OpenPopup<Popup_BridgeTip>());
+
+internal sealed class DeploymentSample() : ScreenSample("popup_bridgedeployment", () =>
+    UiManager.Instance.OpenPopup<Popup_BridgeDeployment>(new Data_PopupBridgeDeployment { model = GridModel_BridgeCell.OfLinkedHeroes()[0] }));

@@ -29,8 +29,13 @@ public sealed class GradingTests
         var score = BattleFormula.GetTotalSumOfMonsterHPFromStageID(Early);
         var late = Tables.CampaignStageBattleMapTable15.Keys.Where(Tables.CampaignStageTable13.ContainsKey).Max();
 
-        Assert.Equal(STAGE_DIFFICULTY.NORMAL, BattleFormula.PredictDifficulty(Early, score, Early, 1, 1, 1, 1));
-        Assert.Equal(STAGE_DIFFICULTY.HARD, BattleFormula.PredictDifficulty(late, score * 3, Early, 1, 1, 1, 1));
+        var pivot = new CBattlePivotDataParameterPacket
+        {
+            stage_id = Early, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1,
+        };
+
+        Assert.Equal(STAGE_DIFFICULTY.NORMAL, new BattleFormulaDataPackage().PredictDifficulty(Early, score, pivot));
+        Assert.Equal(STAGE_DIFFICULTY.HARD, new BattleFormulaDataPackage().PredictDifficulty(late, score * 3, pivot));
     }
 
     [Theory]

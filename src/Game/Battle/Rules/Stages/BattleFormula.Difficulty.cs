@@ -5,17 +5,6 @@ public static partial class BattleFormula
     private const float EasyFrom = 1.02f;
     private const float HardBelow = 0.98f;
 
-    /// <summary>The whole chain: how a stage will feel to a squad with this score and these pivot rows from an earlier stage.</summary>
-    public static STAGE_DIFFICULTY PredictDifficulty(
-        int stageId, int battleScore, int pivotStageId, float pivotRowAtk, float pivotRowDef, float pivotRowAcc, float pivotRowEva)
-    {
-        var former = CalculateBattleRateFunctionData(MonsterSpawnDataSummary.GetDataFromStageID(pivotStageId));
-        var current = CalculateBattleRateFunctionData(MonsterSpawnDataSummary.GetDataFromStageID(stageId));
-        var efficiency = CalculateActorStatRate(CalculateStatRate(former, current), pivotRowAtk, pivotRowDef, pivotRowAcc, pivotRowEva);
-
-        return CalculateDifficulty(battleScore, CalculateBattleRate(efficiency), GetTotalSumOfMonsterHPFromStageID(stageId));
-    }
-
     public static BattleRateFunctionData CalculateBattleRateFunctionData(Dictionary<MONSTER_GRADE_TYPE_12, MonsterSpawnDataSummary> grades)
     {
         var monsters = grades.Where(grade => grade.Key != MONSTER_GRADE_TYPE_12.NONE).Select(grade => grade.Value).ToList();

@@ -1,0 +1,155 @@
+using Engine.Hosting;
+using Kav;
+using Kav.Battle.Scene;
+using Kav.DevTools;
+using Kav.Features.Bridge;
+
+namespace Game.Tests.Bridge;
+
+public sealed class BridgeTests : IDisposable
+{
+    private const int Stage = 18100005;
+
+    private readonly HeadlessGame _game = new();
+    private Panel_Bridge _bridge = null!;
+
+    public BridgeTests()
+    {
+        UiBoot.RunStandalone();
+        _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.BRIDGE });
+    }
+
+    private Pilot Pilot => _game.Pilot;
+
+    private DeployBoard Board => _bridge.Board;
+
+    private long[] Formation => _game.Server.CurrentFormation.heroes_idx;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void Whatever_is_tapped_the_battle_starts_with_the_squad_that_is_shown()
+    {
+        string[] targets = ["btn_BridgeSelect", "btn_SelectSlot", "btn_SelectSlot", "btn_Deployment", "btn_Release", "tgl_FilterAttributeFire"];
+        var random = new Random(3);
+        OfflineSession.Recruit(9);
+        Open();
+        Tap("btn_Change");
+
+        for (var count = 0; count < 300; count++)
+        {
+            if (Sight.All(targets[random.Next(targets.Length)]).ToList() is [_, ..] found
+                && Sight.OpenPoint(found[random.Next(found.Count)]) is { } point)
+                Pilot.TapAt(point);
+
+            Assert.Equal(Board.Deployed, _bridge.Slots.Select(slot => slot.bridgeOriginModel).OfType<GridModel_BridgeCell>());
+            Assert.Empty(_bridge.ListedHeroes.Except(Board.Spares));
+        }
+
+        Tap("btn_Auto", "btn_SelectSlot#1", "btn_SelectSlot#4");
+        var shown = _bridge.Slots.Select(slot => slot.bridgeOriginModel!.Hero!.HeroId).ToList();
+        Tap("btn_Battle");
+        _bridge.OnClickBattle();
+        Pilot.RunUntil(() => BattleManager.Instance != null);
+
+        Assert.Equal(shown, BattleManager.Instance.SpawnHeroInfoArr.Select(hero => hero!.heroId));
+    }
+
+    [Fact]
+    public void A_refused_formation_leaves_the_bridge_usable_and_the_old_formation_alone()
+    {
+        OfflineSession.Recruit(5);
+        Open();
+        var before = Formation.ToArray();
+        Tap("btn_Change", "btn_Auto");
+
+        // The server forgets a hero whom the client still shows.
+        var lost = _game.Server.Heroes.Last();
+        _game.Server.Records.userHeroRepository.Remove(lost.hero_idx);
+        Tap("btn_Battle");
+        Pilot.Run(2);
+
+        Assert.Equal(before, _game.User.GetUserFormation(_game.User.CurrentFormationIdx)!.HeroesIdx);
+        Assert.True(UiManager.Instance.HasOpenPopups || Sight.Find("popup_toastmessage") != null);
+        Assert.False(InputLock.Current.IsLocked);
+
+        _game.Server.Records.userHeroRepository[lost.hero_idx] = lost;
+        _bridge.OnClickBattle();
+        Pilot.RunUntil(() => BattleManager.Instance != null);
+    }
+
+    [Theory]
+    [InlineData(3, "013")]
+    [InlineData(4, "0124")]
+    [InlineData(9, "01234")]
+    public void Auto_takes_the_strongest_and_places_them_by_role(int heroes, string places)
+    {
+        OfflineSession.Recruit(heroes);
+        OfflineSession.Cheat(server => server.Heroes.Last().level += 20);
+        Open();
+        _bridge.OnClickAuto();
+        var roles = Board.Deployed.Select(model => model.Hero!.ActorData!.role).ToList();
+
+        Assert.Equal(places, string.Concat(Board.Deployed.Select(model => model.slotIdx)));
+        Assert.Equal(roles.Order(), roles);
+        Assert.Contains(_game.Server.Heroes.Last().hero_idx, Board.HeroIndexes);
+    }
+
+    [Fact]
+    public void Filters_narrow_the_list_and_drop_a_pick_that_they_hide()
+    {
+        OfflineSession.Recruit(Tables.HeroBasicTable.Count);
+        Open();
+        Tap("btn_Change", "btn_Deselect", "btn_BridgeSelect", "tgl_FilterAttributeAll");
+        Assert.Equal((0, null), (_bridge.ListedHeroes.Count, Board.Picked));
+
+        Tap("tgl_FilterAttributeWater");
+        Assert.Equal(ELEMENT_TYPE_12.WATER, Assert.Single(_bridge.ListedHeroes.Select(model => model.Hero!.Element).Distinct()));
+
+        Tap("tgl_FilterAttributeAll", "btn_FilterWindow", "\"Spear\"");
+        Pilot.Strike(Key.Escape);
+        Assert.Equal(HERO_WEAPON_TYPE_12.SPEAR, Assert.Single(_bridge.ListedHeroes.Select(model => model.Hero!.ActorData!.weapon).Distinct()));
+    }
+
+    [Fact]
+    public void A_squad_that_has_won_comes_back_with_its_personas_and_settles_the_difficulty_once()
+    {
+        _game.Send(new CReportEndBattleProtocolParameter
+        {
+            stage_id = Stage - 1, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win, battle_score = 9_000_000,
+            battle_pivot_data_info = new() { stage_id = Stage - 1, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
+        });
+        var winners = Formation.ToArray();
+        OfflineSession.Cheat(server => server.ApplyMountUserPersona(server.SelectUserPersonaByHeroIdx(winners[0])!, null));
+        Open();
+        Assert.Equal((STAGE_DIFFICULTY.UNKNOWN, 0), (_bridge.difficulty, Board.HeroIndexes[0]));
+
+        Tap("btn_Change", "btn_Squads", "btn_Set");
+        Assert.Equal(winners, Board.HeroIndexes);
+        Assert.NotNull(Sight.Find("\"9,000,000\""));
+
+        Pilot.Finish(_bridge.ApplyFormation());
+        Open();
+        Assert.Equal(STAGE_DIFFICULTY.EASY, _bridge.difficulty);
+
+        OfflineSession.Cheat(server => server.SelectUserHero(winners[0]).level++);
+        Open();
+        Assert.Equal(STAGE_DIFFICULTY.EASY, _bridge.difficulty);
+        Assert.Null(Sight.Find("\"9,000,000\""));
+    }
+
+    private void Open()
+    {
+        _bridge = UiManager.Instance.OpenPanel<Panel_Bridge>();
+        Pilot.Finish(_bridge.SetDataAsync(new Data_PanelBridge { stageID = Stage }));
+    }
+
+    private void Tap(params string[] targets)
+    {
+        foreach (var target in targets)
+        {
+            Pilot.Tap(target);
+            Pilot.Run(0.4f);
+        }
+    }
+}
