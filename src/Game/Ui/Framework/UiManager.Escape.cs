@@ -13,6 +13,10 @@ public sealed partial class UiManager
 
     public bool isTouchEffectVisible { get; set; } = true;
 
+    // A panel that was opened over another and has been destroyed hands the key back to the one in front now.
+    private UiBase? EscapePanel => currentPanel == "" ? null : panelList[currentPanel]
+        ?? panelList.All.Values.Where(panel => panel.IsShown).MaxBy(panel => panel.Object.SiblingIndex);
+
     public void TouchEffectVisible(bool isVisible) => isTouchEffectVisible = isVisible;
 
     public void OnPushPanel() => panelStack.Push(prevPanel);
@@ -45,9 +49,9 @@ public sealed partial class UiManager
             if (popup.PopupEscapeKeyAvailable() && popupList.Remove(popup))
                 DestroyAfter(popup, () => popup.OnPopupEscapeAsync()).Forget();
         }
-        else if (panelList[currentPanel] is { } panel)
+        else if (EscapePanel is { } panel)
         {
-            if (currentPanel.Contains(LobbyPanel))
+            if (panel.Name.Contains(LobbyPanel, StringComparison.OrdinalIgnoreCase))
                 AskToLeave();
             else
                 panel.OnEscape();

@@ -12,7 +12,8 @@ public sealed class SequenceAssetBlender : Component
 
     private Routine? _flinch;
 
-    private IEnumerable<Figure> Figures => Object.AllInChildren<FigureView>().Select(view => view.Figure);
+    private IEnumerable<Figure> Figures =>
+        Object.AllInChildren<FigureView>().Where(view => view.Address != "").Select(view => view.Figure);
 
     /// <summary>A touch during the hit starts it again.</summary>
     public void OnTouchHit()

@@ -1,0 +1,185 @@
+using Engine.Animation;
+using Kav.Battle.Rules;
+using Kav.Features.Adventure;
+using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
+using Kav.Sound;
+using Kav.Ui.Hud;
+
+namespace Kav.Features.Lab;
+
+/// <summary>What the pages of heroes and personas share: one actor on show, the arrows to the next, tabs, stats and the level-up.</summary>
+public abstract partial class LabPage : UiBase
+{
+    protected ActorShowcase trs_Showcase = null!;
+
+    private readonly Subject<LAB_CATEGORY> _tabClicked = new();
+    private ActorRing _ring = new([], 0);
+
+    [Child("tgl_Menu")]
+    private Dictionary<LAB_CATEGORY, Toggle> _tabs = null!;
+
+    [Child("trs_Contents")]
+    private Dictionary<LAB_CATEGORY, SceneObject> _contents = null!;
+
+    [Child("trs_InfoPanel")]
+    private Animator m_InfoPanelAnimator = null!;
+
+    private ActorPlate trs_Plate = null!;
+    private Label txt_ChCount = null!;
+    private Button btn_Before = null!;
+    private Button btn_Next = null!;
+    private Button btn_Character = null!;
+    private Button btn_View = null!;
+    private Button btn_SoulDive = null!;
+
+    /// <summary>Announces each actor that the page comes to show.</summary>
+    public Subject<long> ActorIdxChangedSubject { get; } = new();
+
+    public long CurrentActorIdx => Actor?.Idx ?? 0;
+
+    /// <summary>Null only for a player who owns nobody of this kind.</summary>
+    public LabActor? Actor { get; private set; }
+
+    /// <summary>The tab whose content is loaded.</summary>
+    public LAB_CATEGORY CurrentMenu { get; private set; }
+
+    protected static CUserInfo User => CUserInfo.Instance;
+
+    protected static UiManager Ui => UiManager.Instance;
+
+    protected abstract ACTOR_TYPE Kind { get; }
+
+    protected Observable<LAB_CATEGORY> TabClicked => _tabClicked;
+
+    protected Panel_Lab_Main? Lab => Object.InParents<Panel_Lab_Main>();
+
+    /// <summary>Opens a tab as a tap would; one that the page has no toggle for is loaded all the same.</summary>
+    public void ChangeTab(LAB_CATEGORY tab)
+    {
+        if (_tabs.GetValueOrDefault(tab) is { IsOn: false } toggle)
+            toggle.IsOn = true;
+        else
+            OnLoadContent(tab);
+    }
+
+    public void OnLoadContent(LAB_CATEGORY tab)
+    {
+        CurrentMenu = tab;
+        tab = tab == LAB_CATEGORY.INFO ? LAB_CATEGORY.LEVEL : tab;
+        CLabUtils.InitAnimation().Forget();
+
+        foreach (var (category, content) in _contents)
+            content.SetActive(category == tab);
+
+        Lab?.ShowCounters(CountersOf(tab));
+        UpdateData(isUpdate: false);
+    }
+
+    /// <summary>Draws all anew from the player's records.</summary>
+    /// <param name="isUpdate">The actor has changed, and the page shows by how much.</param>
+    public void UpdateData(bool isUpdate)
+    {
+        if (Actor is not { } actor)
+            return;
+
+        trs_Plate.Show(actor);
+        txt_ChCount.Text = $"{_ring.Position + 1} / {_ring.Count}";
+        UpdateDataInfo(actor, isUpdate);
+        UpdateOwnTabs(isUpdate);
+        UpdatePrices();
+    }
+
+    protected abstract IReadOnlyList<HUD_RESOURCE_TYPE> CountersOf(LAB_CATEGORY tab);
+
+    /// <summary>Draws what only this kind of page has.</summary>
+    protected abstract void UpdateOwnTabs(bool isUpdate);
+
+    /// <summary>Takes a list to step through. The open tab stays.</summary>
+    /// <param name="first">Whom to show; if the player owns nobody of that index, the first of the list.</param>
+    protected void Browse(IEnumerable<long> indexes, long first)
+    {
+        _ring = new ActorRing(indexes, first);
+        UpdateActor(LabActor.Find(Kind, first) ?? LabActor.Find(Kind, _ring.Current));
+
+        if (CurrentMenu == LAB_CATEGORY.NONE)
+            OnLoadContent(LAB_CATEGORY.LEVEL);
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        btn_Before.Action = () => Step(-1);
+        btn_Next.Action = () => Step(1);
+        btn_Character.Action = Touch;
+        btn_View.Action = OpenPicker;
+        btn_SoulDive.Action = OpenSoulDive;
+        trs_Plate.btn_Slot.Action = OpenPartner;
+
+        foreach (var (tab, toggle) in _tabs)
+            toggle.Changed.Where(isOn => isOn).Subscribe(_ => _tabClicked.OnNext(tab)).AddTo(this);
+
+        _tabClicked.Subscribe(SwitchTab).AddTo(this);
+
+        Observable.Merge(
+                Observable.Merge(User.Minerals, User.DNAs, User.Fuels).AsUnitObservable(),
+                User.ObserveUpdateUserMaterialItem.AsUnitObservable(),
+                CAdventureSaveManager.Instance.NotifyLoadedStatus.AsUnitObservable())
+            .Where(_ => Actor is not null).Subscribe(_ => UpdatePrices()).AddTo(this);
+
+        InitLevel();
+        InitDetails();
+    }
+
+    private void UpdateActor(LabActor? actor)
+    {
+        (Actor, _baseline) = (actor, null);
+        CLabUtils.InitAnimation().Forget();
+        ActorIdxChangedSubject.OnNext(CurrentActorIdx);
+        trs_Showcase.Show(actor);
+        Object.SetActive(actor is not null);
+
+        if (CurrentMenu != LAB_CATEGORY.NONE)
+            UpdateData(isUpdate: false);
+    }
+
+    private void Step(int direction)
+    {
+        m_InfoPanelAnimator.Play("change", 0);
+        trs_Plate.PlayPartnerEffect();
+        Sounds.Play("ui.swipe");
+        UpdateActor(LabActor.Find(Kind, _ring.Step(direction)));
+    }
+
+    private void SwitchTab(LAB_CATEGORY tab)
+    {
+        ClearSubPanel();
+        m_InfoPanelAnimator.Play("change", 0);
+        OnLoadContent(tab);
+    }
+
+    private void Touch()
+    {
+        trs_Showcase.Flinch();
+        Sounds.Play(Kind == ACTOR_TYPE.HERO ? $"voice.{Actor?.Row?.spine}.hurt" : "persona.appear");
+    }
+
+    private void OpenPartner()
+    {
+        if (Actor?.Partner is { } partner)
+            Lab?.OnLoadActorPanel(partner.Kind, partner.Idx, isUpdate: false);
+    }
+
+    private void OpenPicker() => Panel_Lab_ActorList.Open(new Data_PanelLabActorList
+    {
+        parent_panel = Kind == ACTOR_TYPE.HERO ? CConstants.BelowHudPanelTag.LabHeroDetail : CConstants.BelowHudPanelTag.LabPersonaDetail,
+        actor_type = Kind,
+        actor_idx = CurrentActorIdx,
+    });
+
+    // The lab goes only once it is covered, so that nothing behind it shows through the fade.
+    private void OpenSoulDive() => Ui.OpenPanel(
+        nameof(Panel_SoulDive),
+        data: new Data_PanelSoulDive { actor = Kind, actor_index = CurrentActorIdx },
+        finished: _ => Panel_Lab_Main.Current?.OnHide());
+}

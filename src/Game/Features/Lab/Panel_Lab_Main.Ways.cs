@@ -1,0 +1,128 @@
+using System.Text.Json;
+using Kav.Battle.Rules;
+using Kav.Features.Campaign;
+using Kav.Features.GrowthGoals;
+using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
+using Kav.Features.Popups;
+using Kav.Features.Scanner;
+using Kav.Framework.Json;
+
+namespace Kav.Features.Lab;
+
+// Dwindle's offer on the way in, and the way back to wherever the player came from.
+public sealed partial class Panel_Lab_Main
+{
+    private const int BubbleMilliseconds = 5000;
+
+    /// <summary>Dwindle offers to go to somebody who could grow. Nothing is offered for one whom the player does not own.</summary>
+    /// <param name="idx">For a persona's skill, the id of that skill.</param>
+    public void OpenVisualizationPopup(ACTOR_TYPE actorType, LAB_CATEGORY category, long idx)
+    {
+        var isSkill = actorType == ACTOR_TYPE.PERSONA && category == LAB_CATEGORY.SKILL;
+
+        if (LabActor.Find(actorType, isSkill ? User.GetUserPersonaSkillBySkillId(idx)?.PersonaIdx ?? 0 : idx) is not { } actor)
+            return;
+
+        var bubble = Ui.OpenPopup<Popup_Davuzaz_Speech>(new Data_PopupDavuzazSpeech
+        {
+            msg = Words.Of(isSkill ? "LAB_VISUAL_BUBBLE_SOUL_SKILL_LVUP" : "LAB_VISUAL_BUBBLE_HERO_LVUP", actor.Row?.name),
+            btnString = Words.Of("LAB_VISUAL_BUBBLE_HERO_LVUP_BTN"),
+            okAction = () =>
+            {
+                Ui.ClosePopup(nameof(Popup_Davuzaz_Speech));
+
+                // The soul dive covers the lab by now, and has a request of its own on the HUD.
+                if (IsShown)
+                    OnLoadActorPanel(actor.Kind, actor.Idx, isUpdate: true);
+            },
+        });
+
+        CloseLater(bubble).Forget();
+    }
+
+    private static async Task CloseLater(UiPopup bubble)
+    {
+        await bubble.Delay(BubbleMilliseconds, Clock.Scaled);
+        Ui.ClosePopupWithFade(bubble);
+    }
+
+    // The key goes first: a damaged text must not meet the player at every visit.
+    private static GrowthGoalLevelUpInfo? TakeStoredGoal()
+    {
+        if (Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, "") is not { Length: > 0 } text)
+            return null;
+
+        Preferences.DeleteKey(GrowthGoalLevelUpInfo.SettingsKey);
+
+        try
+        {
+            return GameJson.Deserialize<GrowthGoalLevelUpInfo>(text);
+        }
+        catch (JsonException fault)
+        {
+            Log.Warning($"The stored growth goal cannot be read: {fault.Message}");
+            return null;
+        }
+    }
+
+    private void OfferGoals(Data_PanelLabMain wish)
+    {
+        var stored = TakeStoredGoal();
+
+        if (wish.entryContent == ContentType.Scanner)
+        {
+            if (SetTargetMenu == LAB_CATEGORY.NONE)
+                SetTargetMenu = LAB_CATEGORY.LEVEL;
+
+            OpenVisualizationPopup(wish.actor, SetTargetMenu, wish.actor_idx);
+        }
+        else if (stored is not null)
+        {
+            OpenVisualizationPopup(stored.actor, stored.category, stored.idx);
+        }
+    }
+
+    private void GoBack(ContentType entry)
+    {
+        Ui.CloseAllPopup();
+
+        if (entry == ContentType.Cargo && ReturnToCargo())
+            return;
+
+        Ui.GetPanel<Panel_LobbyNew>()?.OnShow();
+
+        if (entry == ContentType.Scanner)
+        {
+            CBelowHudPanelModel.Current.CloseAll();
+            CSceneModel.Current.SetNextScene(
+                SceneType.Scan, new CScanSceneConfig { scannerId = User.CurrentScannerIdx, collectionFromLobby = true });
+        }
+        else if (entry == ContentType.Bridge)
+        {
+            var bridge = new CCampaignSceneConfig { spaceId = User.CurrentSpaceId, stageId = User.CurrentStageId, enterBridgeAtStartup = true };
+            CSceneModel.Current.MoveToCampaignScene(bridge, true).Forget();
+        }
+        else
+        {
+            ClearPanel();
+            Ui.DestroyPanel(Name);
+        }
+    }
+
+    private bool ReturnToCargo() => false;
+}
+
+/// <summary>Leads from the lobby's card, or from a screen that sends the player here, into the lab.</summary>
+internal sealed class LabDoor : ILobbyDoor
+{
+    public ContentType Content => ContentType.Lab;
+
+    public bool IsPanel => true;
+
+    public string Note => Words.Of("LAB_CARD_NOTE");
+
+    public Task Enter(Data_PanelLobbyNew? wish) => wish is null
+        ? Panel_Lab_Main.Open(new())
+        : Panel_Lab_Main.Open(new() { entryContent = wish.entryContent, actor = wish.actor, actor_idx = wish.actor_idx }, wish.lab_menu);
+}

@@ -1,0 +1,206 @@
+using Kav.Battle.Rules;
+using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
+using Kav.Ui.Hud;
+
+namespace Kav.Features.Lab;
+
+/// <summary>Whom the lab opens with, and where its back button leads.</summary>
+public sealed class Data_PanelLabMain : ISetData
+{
+    /// <summary>0 for the one shown last.</summary>
+    public long actor_idx;
+    public ACTOR_TYPE actor = ACTOR_TYPE.HERO;
+    public ContentType entryContent = ContentType.Lobby;
+    public ContentType beforeContentType = ContentType.Lobby;
+
+    /// <summary>The gear that the cargo shows again when the player goes back to it.</summary>
+    public long gear_idx;
+}
+
+/// <summary>The lab's frame: it hosts the page of a hero or of a persona, and remembers whom the player looked at last.</summary>
+public sealed partial class Panel_Lab_Main : UiBase
+{
+    private const float FullLeaderGauge = 100;
+
+    private static readonly string[] KeptPanels = ["panel_lobbynew", "panel_loading", "panel_lab_main", "panel_cargo"];
+
+    private readonly Subject<ACTOR_TYPE> m_OnClickActor = new();
+
+    // Every request to the HUD holds this very list, so that the counters of the open tab come back with it.
+    private readonly List<HUD_RESOURCE_TYPE> _counters = [.. LabCounters.Heroes];
+
+    private ACTOR_TYPE m_CurrentActor;
+    private long m_ChangedHeroIdx;
+    private long m_ChangedPersonaIdx;
+    private long m_CargoGearIdx;
+
+    [Child("trs_ActorPanel")]
+    private SceneObject m_ActorPanelTransform = null!;
+
+    [Child("tgl_Actor")]
+    private Dictionary<ACTOR_TYPE, Toggle> m_ActorToggles = null!;
+
+    [Child("tex_HeroBg")]
+    private SceneObject m_HeroBg = null!;
+
+    [Child("tex_PersonaBg")]
+    private SceneObject m_PersonaBg = null!;
+
+    /// <summary>The open lab, shown or covered.</summary>
+    public static Panel_Lab_Main? Current => UiManager.Instance.GetPanel<Panel_Lab_Main>();
+
+    /// <summary>The tab to open with the next page; it is used once.</summary>
+    public LAB_CATEGORY SetTargetMenu { get; set; }
+
+    public ContentType BeforeContentType { get; set; }
+
+    public LabPage? Page { get; private set; }
+
+    public Panel_Lab_Hero? GetHeroPanel => Page as Panel_Lab_Hero;
+
+    public Panel_Lab_Persona? GetPersonaPanel => Page as Panel_Lab_Persona;
+
+    public Observable<ACTOR_TYPE> OnClickActorAsObservable => m_OnClickActor;
+
+    public ACTOR_TYPE ActorMenu
+    {
+        get => m_ActorToggles.FirstOrDefault(entry => entry.Value.IsOn).Key;
+        set => m_ActorToggles.GetValueOrDefault(value)?.IsOn = true;
+    }
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    private static UiManager Ui => UiManager.Instance;
+
+    public static async Task Open(Data_PanelLabMain data, LAB_CATEGORY menu = LAB_CATEGORY.NONE)
+    {
+        var lab = (Panel_Lab_Main)await Ui.OpenPanelAsync(nameof(Panel_Lab_Main));
+
+        if (menu != LAB_CATEGORY.NONE)
+            lab.SetTargetMenu = menu;
+
+        await lab.SetDataAsync(data);
+    }
+
+    /// <summary>Closes everything that was opened over the lab, but for the cargo.</summary>
+    public static void ClearPanel() => Ui.GetPanels().Keys.Except(KeptPanels).ToList().ForEach(Ui.DestroyPanel);
+
+    public override void SetData(ISetData data) => SetDataAsync(data).Forget();
+
+    public override async Task SetDataAsync(ISetData data)
+    {
+        var wish = (Data_PanelLabMain)data;
+        var isPersona = wish.actor == ACTOR_TYPE.PERSONA;
+        BeforeContentType = wish.entryContent is ContentType.Login or ContentType.Lobby ? ContentType.Lab : wish.entryContent;
+
+        if (wish.entryContent != ContentType.SoulDive)
+            ShowHud(wish.entryContent);
+
+        // A persona that another screen asks for is shown only once the player takes up Dwindle's offer.
+        if (wish.actor_idx != 0 && (!isPersona || wish.entryContent == ContentType.SoulDive))
+            Remember(wish.actor, wish.actor_idx);
+
+        if (wish.gear_idx != 0 && !isPersona)
+            m_CargoGearIdx = wish.gear_idx;
+
+        OfferGoals(wish);
+        ShowLastSeen(isPersona ? ACTOR_TYPE.PERSONA : ACTOR_TYPE.HERO);
+        await this.NextFrame();
+    }
+
+    /// <summary>Replaces the hosted page.</summary>
+    /// <param name="actorIdx">0 for the strongest.</param>
+    /// <param name="isUpdate">Whether a persona's page, too, opens on the tab that was asked for.</param>
+    public void OnLoadActorPanel(ACTOR_TYPE actor, long actorIdx, bool isUpdate)
+    {
+        var isPersona = actor == ACTOR_TYPE.PERSONA;
+
+        ClearContent();
+        ActorMenu = m_CurrentActor = actor;
+        m_HeroBg.SetActive(!isPersona);
+        m_PersonaBg.SetActive(isPersona);
+        Ui.SetHudSubType(isPersona ? ContentSubType.LAB_SOULS : ContentSubType.LAB_RENEGADES);
+
+        var key = isPersona ? nameof(Panel_Lab_Persona) : nameof(Panel_Lab_Hero);
+        Page = Template.Instantiate<LabPage>(UiManager.AddressOf(key), m_ActorPanelTransform);
+        Page.ActorIdxChangedSubject.Subscribe(idx => Remember(actor, idx)).AddTo(Page);
+        ShowActor(actor, actorIdx);
+
+        if (SetTargetMenu != LAB_CATEGORY.NONE && (isUpdate || !isPersona))
+        {
+            Page.ChangeTab(SetTargetMenu);
+            SetTargetMenu = LAB_CATEGORY.NONE;
+        }
+
+        if (isPersona)
+            ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.LAB_SOULS).Forget();
+    }
+
+    /// <summary>Shows an actor on the open page and tab, or on a new page if it is of the other kind.</summary>
+    public void ShowActor(ACTOR_TYPE actor, long actorIdx)
+    {
+        if (actor != m_CurrentActor)
+            OnLoadActorPanel(actor, actorIdx, isUpdate: false);
+        else if (actor == ACTOR_TYPE.PERSONA)
+            Page?.SetData(new Data_PanelLabPersona { personas = LabOrder.Personas(), persona_idx = actorIdx });
+        else
+            Page?.SetData(new Data_PanelLabHero { heroes = LabOrder.Heroes(), hero_idx = actorIdx });
+    }
+
+    public void ShowCounters(IEnumerable<HUD_RESOURCE_TYPE> counters)
+    {
+        _counters.Clear();
+        _counters.AddRange(counters);
+        Ui.GetMainHud()?.SetHudResources(ContentType.Lab, _counters);
+    }
+
+    public void ClearContent()
+    {
+        m_ActorPanelTransform.DestroyChildren();
+        Page = null;
+        ClearPanel();
+    }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+
+        foreach (var (actor, toggle) in m_ActorToggles)
+            toggle.Changed.Where(isOn => isOn).Subscribe(_ => m_OnClickActor.OnNext(actor)).AddTo(this);
+
+        m_OnClickActor.Where(actor => actor != m_CurrentActor).Subscribe(ShowLastSeen).AddTo(this);
+    }
+
+    private void ShowLastSeen(ACTOR_TYPE actor) =>
+        OnLoadActorPanel(actor, actor == ACTOR_TYPE.PERSONA ? m_ChangedPersonaIdx : m_ChangedHeroIdx, isUpdate: false);
+
+    private void Remember(ACTOR_TYPE actor, long idx)
+    {
+        if (actor == ACTOR_TYPE.PERSONA)
+            m_ChangedPersonaIdx = idx;
+        else
+            m_ChangedHeroIdx = idx;
+    }
+
+    private void ShowHud(ContentType entry)
+    {
+        Ui.SetHUD(new Data_PanelMainHud
+        {
+            isBack = true,
+            isOption = true,
+            isHome = true,
+            beforeContentType = BeforeContentType,
+            contentType = ContentType.Lab,
+            contentSubType = ContentSubType.LAB_RENEGADES,
+            title = Words.Of("LAB_TITLE"),
+            resources = _counters,
+            actBack = () => GoBack(entry),
+        });
+
+        // Written once: from here on each level-up runs the gauge on from where it stands.
+        var hud = Ui.GetMainHud()!;
+        hud.txt_LeaderLv_2.SetAmount(User.LeaderLevel);
+        hud.sp_LeaderLv_Gauge_2.Amount = User.LeaderGauge / FullLeaderGauge;
+    }
+}

@@ -1,0 +1,36 @@
+namespace Kav.Features.Lab.Rules;
+
+/// <summary>One line of a price, beside what the player has of it.</summary>
+/// <param name="ItemId">Of a material; 0 for a currency.</param>
+public readonly record struct Cost(USER_RESOURCE_TYPE_12 Type, int ItemId, long Required, long Owned)
+{
+    public long Missing => Required < 1 ? 0 : Math.Max(Required - Owned, 0);
+
+    /// <summary>The required amount, in red if the player has less.</summary>
+    public string Text => CMiscFunc.GenerateRequireResourcesFull(Owned, Required, CLabUtils.ShortColor);
+
+    public string Name => Tables.ItemData2Table[ItemId]?.name ?? ResourceBundle.GetRewardName(Type);
+
+    public static Cost Of(USER_RESOURCE_TYPE_12 type, long required, int itemId = 0) =>
+        new(type, itemId, required, Math.Max(CUserInfo.Instance.GetUserResource(type, itemId), 0));
+
+    public static Cost Minerals(long required) => Of(USER_RESOURCE_TYPE_12.Minerals, required);
+
+    public static Cost Material(int itemId, long required) => Of(USER_RESOURCE_TYPE_12.MaterialItem, required, itemId);
+}
+
+/// <summary>All that one step of growth costs, as it stood against the player's stores when it was asked for.</summary>
+public sealed class Price(params Cost[] costs)
+{
+    /// <summary>Lines of nothing keep their places, and never block.</summary>
+    public IReadOnlyList<Cost> Costs => costs;
+
+    public bool IsAffordable => Array.TrueForAll(costs, cost => cost.Missing == 0);
+
+    /// <summary>What is lacking and how much of it, in words.</summary>
+    public string Shortfall => Words.Of("LAB_SHORT_OF", string.Join(
+        ", ", costs.Where(cost => cost.Missing > 0).Select(cost => $"{CMiscFunc.ChangeNumberToString(cost.Missing)} {cost.Name}")));
+
+    /// <summary>A line of nothing where the price has no such line.</summary>
+    public Cost this[int line] => costs.ElementAtOrDefault(line);
+}

@@ -1,0 +1,90 @@
+using Engine.Animation;
+using Kav.Features.Lab.Rules;
+using Kav.Sound;
+
+namespace Kav.Features.Lab;
+
+/// <summary>What the light between hero and persona does.</summary>
+public enum SOUL_DIVE_ANIMATION_STATUS
+{
+    NONE,
+    CONNECT,
+    LOOP,
+}
+
+// Making the link, and the light that shows it.
+public sealed partial class Panel_SoulDive
+{
+    private const int ToastAfterMilliseconds = 1000;
+    private const int LockedMilliseconds = 2000;
+    private const float GaugeSeconds = 0.5f;
+
+    /// <summary>The beam spans both partners, and the crystal where it ends lies halfway.</summary>
+    private const float FullGauge = 0.5f;
+
+    [Child("trs_Link")]
+    private Animator m_SoulDiveAnimator = null!;
+
+    [Child("sp_Gage")]
+    private Image m_GageBarImage = null!;
+
+    public void InitAnimation() => PlayLinkEffect(SOUL_DIVE_ANIMATION_STATUS.NONE);
+
+    /// <summary>A beam runs from the hero to the crystal.</summary>
+    public async Task PlayGageEffect()
+    {
+        m_GageBarImage.Amount = 0;
+        await this.Tween(0, FullGauge, GaugeSeconds, Clock.Scaled, amount => m_GageBarImage.Amount = amount, Ease.Linear);
+    }
+
+    private void PlayLinkEffect(SOUL_DIVE_ANIMATION_STATUS status) => m_SoulDiveAnimator.Play(
+        status switch { SOUL_DIVE_ANIMATION_STATUS.CONNECT => "connect", SOUL_DIVE_ANIMATION_STATUS.LOOP => "loop", _ => "idle" }, 0);
+
+    private void PlayThumbnailEffects()
+    {
+        trs_HeroPlate.PlayPartnerEffect();
+        trs_PersonaPlate.PlayPartnerEffect();
+    }
+
+    private void AskAndLink()
+    {
+        var request = new CApplyMountPersonaProtocolParameter { hero_idx = HeroIdx, persona_idx = PersonaIdx, is_mount = true };
+
+        if (SoulLink.Question(SoulLink.Status(m_CurrentHeroVO, m_CurrentPersonaVO!)) is not { } question)
+        {
+            Link(request).Forget();
+            return;
+        }
+
+        Ui.DisplayDialog(
+            "",
+            Words.Of(question),
+            MessageBoxInfo.UsualSize,
+            Words.Of("LAB_SOULDIVE_BUTTON_SOULDIVE_POPUP_CHANGESELECTEDSOUL_BUTTON_1"),
+            Words.Of("COMMON_CANCEL_TEXT"),
+            () => Link(request).Forget());
+    }
+
+    private async Task Link(CApplyMountPersonaProtocolParameter request)
+    {
+        using var busy = EventSystemScope.Lock();
+
+        if (await this.Send(request) is null)
+            return;
+
+        Sounds.Play("grow.grade");
+        PlayThumbnailEffects();
+        PlayGageEffect().Forget();
+        await this.Delay(ToastAfterMilliseconds, Clock.Scaled);
+
+        Ui.ToastMessage(Words.Of("SOULDIVE_COMPLETE_TEXT"));
+        await this.Delay(LockedMilliseconds - ToastAfterMilliseconds, Clock.Scaled);
+    }
+
+    /// <summary>The template calls it when the beam has reached the crystal.</summary>
+    public void OnConnected()
+    {
+        trs_HeroShowcase.Cheer();
+        trs_PersonaShowcase.Cheer();
+    }
+}
