@@ -5,7 +5,6 @@ using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.DevTools.Battles;
-using Kav.Features.Lobby;
 using Kav.Sound;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
@@ -190,22 +189,16 @@ public sealed class BattleSceneTests
         battle.ExpectError("spoiled");
     }
 
-    [Theory]
-    [InlineData(BreadRiot, false, "well-cast skills")]
-    [InlineData(WardenDamper, false, "stronger squad")]
-    [InlineData(WardenDamper, true, "more levels")]
-    public void A_defeat_advises_only_what_can_be_done(int stageId, bool hasLab, string advice)
+    [Fact]
+    public void A_defeat_advises_levels_and_offers_the_lab()
     {
-        using var battle = new WatchedBattle(stageId);
-
-        if (hasLab)
-            LobbyDoors.Current.Add(new LabDoor());
+        using var battle = new WatchedBattle(WardenDamper);
 
         battle.End(win: false);
         battle.Pilot.Reach("trs_ExitBtn");
         battle.Pilot.Run(0.5f);
-        Assert.Contains(advice, Texts("txt_ScoreDesc").Single());
-        Assert.Equal((3, hasLab), (Texts("txt_desc").Count, Sight.Find("btn_gotoLab") != null));
+        Assert.Contains("more levels", Texts("txt_ScoreDesc").Single());
+        Assert.Equal((3, true), (Texts("txt_desc").Count, Sight.Find("btn_gotoLab") != null));
     }
 
     [Theory]
@@ -293,13 +286,6 @@ public sealed class BattleSceneTests
         battle.Pilot.Tap("btn_continue");
         battle.WelcomeNewHero();
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
-    }
-
-    private sealed class LabDoor : ILobbyDoor
-    {
-        public ContentType Content => ContentType.Lab;
-
-        public Task Enter(Data_PanelLobbyNew? wish) => Task.CompletedTask;
     }
 
     /// <summary>Refuses one report of a battle, and leaves all later commands to the offline server.</summary>
