@@ -26,7 +26,8 @@ public abstract class GradedCell : UiPiece
 
     protected void ShowItem(ItemData2TableData? item)
     {
-        tex_Gear_Icon.Picture = UiUtil.LoadItemThumbnail(item?.icon);
-        Grade = GradeBg = (item?.grade ?? ITEM_GRADE_TYPE.COMMON, CLabUtils.CommonAtlas);
+        var look = ItemLook.Of(item ?? new() { grade = ITEM_GRADE_TYPE.COMMON });
+
+        (tex_Gear_Icon.Picture, sp_Grade_Mark.Picture, sp_Grade_Bg.Picture, sp_Grade_Frame.Picture, _) = look;
     }
 }

@@ -94,4 +94,20 @@ public sealed class CApplyDecompositionHeroGearProtocolResponse : IProtocolRespo
     public long[] decomposition_hgears_idx = [];
     public CChangedResourcePacket[] changed_itemResources = [];
     public CChangedResourcePacket[] changed_resources = [];
+
+    /// <summary>Enters the materials and minerals into the player's data. An entry of the wrong kind costs only itself.</summary>
+    internal void Credit(CUserInfo user)
+    {
+        foreach (var entry in changed_itemResources)
+        {
+            var type = (USER_RESOURCE_TYPE_12)entry.resource_type;
+
+            if (entry.IsMaterial())
+                user.SetMaterialQuantity(entry.resource_uid, entry.current_quantity);
+            else
+                CLogger.LogError($"잘못된 보상정보가 포함되어 있습니다. <color=green><size=20>type={type}</size></color>");
+        }
+
+        user.ApplyChanges(changed_resources);
+    }
 }

@@ -11,6 +11,9 @@ public sealed class Popup_MessageBox : DialogPopup
     private const float UnfoldSeconds = 0.4f;
     private const float FoldSeconds = 0.2f;
 
+    /// <summary>Beside a wider box Dwindle would hang over the edge of the screen.</summary>
+    private const float WidestWithDwindle = 1520;
+
     public KavButton btn_Close = null!;
 
     [Child("DavuzazController")]
@@ -49,6 +52,7 @@ public sealed class Popup_MessageBox : DialogPopup
 
         support.size = info.windowSize;
         support.UpdateSize();
+        davuzazAniController.Object.GetOrAdd<UiGroup>().Alpha = info.windowSize.X > WidestWithDwindle ? 0 : 1;
     }
 
     public void SetBtnAction(MessageBoxInfo info) => SetBtnAction(info.mb_BtnInfos);

@@ -1,0 +1,71 @@
+using Kav.Sound;
+using Kav.Ui.Hud;
+using static Kav.Ui.Framework.CConstants;
+
+namespace Kav.Features.Lab.LootBoxes;
+
+/// <summary>What loot boxes or a letter have given, in order.</summary>
+public sealed class CItemLootBoxResultPopupResultConfig : CPopupConfig
+{
+    public CConsumerPacket[] rewardsInfo = [];
+}
+
+public interface IItemLootBoxResultPopupView : IPopupView
+{
+    void ShowRewards(CConsumerPacket[] rewards);
+}
+
+/// <summary>Up to ten rewards stand in the middle and arrive one by one. More scroll in a grid, as 99 boxes can give a thousand.</summary>
+public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxResultPopupView
+{
+    private const int MostInTheMiddle = 10;
+    private const float SecondsApart = 0.07f;
+
+    private SceneObject stm_Few = null!;
+
+    [Child("trs_Few")]
+    private SceneObject m_ListUI = null!;
+
+    [Child("svg_Many")]
+    private RecyclingList m_MoreThan10ListUI = null!;
+
+    public void ShowRewards(CConsumerPacket[] rewards)
+    {
+        var areMany = rewards.Length > MostInTheMiddle;
+
+        m_ListUI.SetActive(!areMany);
+        m_MoreThan10ListUI.SetActive(areMany);
+
+        if (areMany)
+        {
+            m_MoreThan10ListUI.Bind<ListCell>(cell => Fill(cell.Root.Object, rewards[cell.Index]));
+            m_MoreThan10ListUI.Reset(rewards.Length);
+            return;
+        }
+
+        Template.Repeat(stm_Few, rewards.Index(), (cell, reward) =>
+        {
+            Fill(cell, reward.Item);
+            cell.Get<UiClips>()!.Play(ClipSet.Appear, reward.Index * SecondsApart);
+        });
+    }
+
+    private static void Fill(SceneObject cell, CConsumerPacket reward) =>
+        cell.Get<GridItem_LootBoxItemCell>()!.Setup(reward.consumer_type, reward.consumer_id, reward.consumer_qty);
+}
+
+/// <summary>Lists what the player has just received.</summary>
+public sealed class CItemLootBoxPopupResultPresenter : CPopupPresenter<IItemLootBoxResultPopupView>
+{
+    public static void Open(CConsumerPacket[] rewards) => CPopupModel.Current.Open<CItemLootBoxPopupResultPresenter>(
+        PopupTag.ItemLootBoxResult, blockLayerUse: false, config: new CItemLootBoxResultPopupResultConfig { rewardsInfo = rewards });
+
+    protected override void Init()
+    {
+        var rewards = GetConfig<CItemLootBoxResultPopupResultConfig>().rewardsInfo;
+        var best = rewards.Max(reward => Tables.ItemData2Table[reward.consumer_id]?.grade);
+
+        View.ShowRewards(rewards);
+        Sounds.Play($"reward.{(best is > ITEM_GRADE_TYPE.UNCOMMON ? best.Value : ITEM_GRADE_TYPE.UNCOMMON).Word()}");
+    }
+}

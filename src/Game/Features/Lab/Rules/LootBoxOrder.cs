@@ -1,0 +1,43 @@
+using static Kav.Data.USER_RESOURCE_TYPE_12;
+
+namespace Kav.Features.Lab.Rules;
+
+/// <summary>What keeps a loot box from being opened.</summary>
+public enum DISABLED_STATUS_TYPE
+{
+    NONE = 0,
+
+    /// <summary>The box lets the player choose, and they have not yet.</summary>
+    SELECT = 1,
+
+    RESOURCES = 2,
+}
+
+/// <summary>How many loot boxes of one kind are to be opened, for which reward, and at what price.</summary>
+public sealed class LootBoxOrder(CGetLootboxInfoProtocolResponse box, long owned)
+{
+    public const int MostAtOnce = 99;
+
+    public LOOTBOX_TYPE Kind => (LOOTBOX_TYPE)box.lootbox_type;
+
+    /// <summary>Stays between 1 and the boxes owned, and never passes <see cref="MostAtOnce"/>.</summary>
+    public int Count { get; set => field = (int)Math.Clamp(Math.Min(value, owned), 1, MostAtOnce); } = 1;
+
+    public CLootboxRewardPacket? Choice { get; set; }
+
+    /// <summary>Null for a box that opens for free.</summary>
+    public USER_RESOURCE_TYPE_12? Currency => (USER_RESOURCE_TYPE_12?)box.consumer?.consumer_type;
+
+    public long Price => (long)(box.consumer?.consumer_qty ?? 0) * Count;
+
+    /// <summary>What the player has to pay with. Only five currencies open boxes; any other counts as none.</summary>
+    public long FundsOf(CUserInfo user) => Currency is Minerals or Fuels or SkillBooks or DNAs or GE ? user.GetUserResource(Currency.Value) : 0;
+
+    public DISABLED_STATUS_TYPE StatusFor(CUserInfo user)
+    {
+        if (Kind == LOOTBOX_TYPE.SELECT && Choice is null)
+            return DISABLED_STATUS_TYPE.SELECT;
+
+        return FundsOf(user) < Price ? DISABLED_STATUS_TYPE.RESOURCES : DISABLED_STATUS_TYPE.NONE;
+    }
+}

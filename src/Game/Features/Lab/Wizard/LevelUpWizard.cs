@@ -1,0 +1,85 @@
+using Kav.Features.Lab.Rules;
+
+namespace Kav.Features.Lab.Wizard;
+
+/// <summary>The wizard as the lab opens it: the target never goes beyond what can be paid, and a refused button says why.</summary>
+public abstract class LevelUpWizard : EasyUpPiece
+{
+    private const float smoothTime = 0.15f;
+    private const float nextItemDelay = 0.2f;
+
+    private LevelTarget _target = null!;
+
+    protected override void OnLoadSetUp()
+    {
+        _target = new LevelTarget(m_MinTargetLevel, Roster.LevelCap, level => CostOf(level).IsPayableBy(User));
+
+        if (ChangeLevelUnit == 0)
+            ChangeLevelUnit = m_LevelChangeUnit.FirstOrDefault();
+
+        ShowTarget();
+    }
+
+    protected override void Plus() => Raise(ChangeLevelUnit);
+
+    protected override void Max() => Raise(int.MaxValue);
+
+    protected override void Minus()
+    {
+        if (_target.Lower(ChangeLevelUnit))
+            ShowTarget();
+        else
+            Refusal.Toast(Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTDOWNTARGETLEVEL", Roster.Word));
+    }
+
+    protected override void TurnUnit(int direction) => ChangeLevelUnit = LevelTarget.NextUnit(m_LevelChangeUnit, ChangeLevelUnit, direction);
+
+    protected override void OnClickLevelUp() => LevelUp().Forget();
+
+    protected override async Task AfterCard(ILifetime dealing)
+    {
+        var list = sv_EasyUp_ResultList;
+
+        await dealing.NextFrame();
+        await dealing.Tween((float)list.HorizontalPosition, 1, smoothTime, Clock.Scaled, place => list.HorizontalPosition = place, Ease.Linear);
+        await dealing.DelaySeconds(nextItemDelay, Clock.Scaled);
+    }
+
+    private BulkCost CostOf(int level) => Roster.CostOf(SelectedIndexes, level);
+
+    private void ShowTarget() => ShowTarget(_target.Level, CostOf(_target.Level));
+
+    private void Raise(int step)
+    {
+        var status = _target.Raise(step);
+
+        if (status == EASYUP_STATUS.NONE)
+        {
+            ShowTarget();
+            return;
+        }
+
+        var refusal = status == EASYUP_STATUS.LEVEL_LIMIT
+            ? Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTUPTARGETLEVEL_LIMIT")
+            : Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTUPTARGETLEVEL_NOTENOUGHRESOURCE");
+
+        Refusal.Toast(_target.Level < Roster.LevelCap ? $"{refusal}\n{WhatIsShort(_target.Level + 1)}" : refusal);
+    }
+
+    private string WhatIsShort(int level)
+    {
+        var missing = CostOf(level).Shortfall(User).Select(line =>
+            $"{CMiscFunc.ChangeNumberToString(line.qty)} {Tables.ItemData2Table[line.uid]?.name ?? ResourceBundle.GetRewardName(line.type)}");
+
+        return Words.Of("LAB_LEVELUPWIZARD_SHORT", level, string.Join(", ", missing));
+    }
+
+    private async Task LevelUp()
+    {
+        if (await ApplyBulkLevelup(ScannerNews) is { } reply)
+            CLabUtils.UpdateLeaderLevel(reply.is_leader_levelup_change);
+
+        static Action? ScannerNews(LevelUpResponse reply) =>
+            reply.is_leader_levelup_change ? () => CLabUtils.UpdateScanLevelUp(reply.scan_more_rate) : null;
+    }
+}
