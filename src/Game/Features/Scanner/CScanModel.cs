@@ -1,9 +1,11 @@
+using Kav.Features.Scanner.Reels;
 using Kav.Features.Scanner.Simulation;
+using Kav.Ui.Hud;
 
 namespace Kav.Features.Scanner;
 
 /// <summary>The state of the scanner scene, which all its presenters share.</summary>
-public sealed partial class CScanModel : Model
+public sealed class CScanModel : Model
 {
     /// <summary>Leave auto mode when the scan that is playing ends.</summary>
     public bool autoReleseFlag;
@@ -16,6 +18,19 @@ public sealed partial class CScanModel : Model
     public bool QuickStop;
 
     private readonly Amount<CScanConstans.GAMESTATUS> _status = new(CScanConstans.GAMESTATUS.IDLE);
+
+    /// <summary>Null outside the scanner's scene.</summary>
+    public static CScanModel Current => CModelManager.Instance.Get<CScanModel>();
+
+    public CScanManager ScanManager { get; set; } = null!;
+
+    public CScanReelManager ScanReelManager { get; private set; } = null!;
+
+    /// <summary>The counters that winnings fly to: the scan HUD's, unless the scene has brought others.</summary>
+    public IScanCounters? Counters { get => field ?? UiManager.Instance.GetScanHud(); set; }
+
+    /// <summary>Whether a press may start a scan.</summary>
+    public bool IsIdle => status == CScanConstans.GAMESTATUS.IDLE;
 
     public CScanConstans.GAMESTATUS status
     {
@@ -33,6 +48,13 @@ public sealed partial class CScanModel : Model
     public CScanEventPacket? EventInfo { get; private set; }
 
     public CScanConstans.GAMETYPE CurrentGameType { get; private set; }
+
+    public void Setup(SceneObject scanUi)
+    {
+        status = CScanConstans.GAMESTATUS.IDLE;
+        ScanReelManager = scanUi.FindByName<CScanReelManager>("Reels")!;
+        ScanReelManager.InitUI();
+    }
 
     public void SetGameStatus(CScanConstans.GAMESTATUS next) => status = next;
 

@@ -1,4 +1,3 @@
-using Kav.Features.Scanner;
 using Kav.Features.Scanner.Simulation;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
@@ -10,17 +9,10 @@ public sealed partial class Panel_MainHud
     private const int SliceFileDiskItem = 19800000;
     private const int FirstSoulPiece = 19890001;
     private const int LastSoulPiece = 19899998;
-    private const float JackpotSeconds = 10;
 
     private int m_CurrentSoulPieceID;
 
-    private CScanTimerPresenter fuelsTimer => field ??= Group(FuelsWithTimer).trs_FuelTimer!.GetOrAdd<CScanTimerPresenter>();
-
-    /// <summary>While the scanner spins for a jackpot, fuel takes its time to roll up.</summary>
-    private static float FuelSeconds =>
-        CModelManager.Instance.Get<CScanModel>() is { status: CScanConstans.GAMESTATUS.SPIN, Scan_Result.scanState.forceJackpot: true }
-            ? JackpotSeconds
-            : RollingCounter.RollSeconds;
+    private static float FuelSeconds => ResourceCounter.FuelSeconds(CScanConstans.GAMESTATUS.SPIN);
 
     public void OnChangeDna(long amount) => Group(DNAs).Counter.Show(amount);
 
@@ -42,25 +34,9 @@ public sealed partial class Panel_MainHud
 
     public void OnChangeFuels(long amount) => Group(Fuels).Counter.Show(amount, FuelSeconds);
 
-    public void OnChangeFuelsWithTimer(long amount)
-    {
-        var fuel = Group(FuelsWithTimer);
+    public void OnChangeFuelsWithTimer(long amount) => Group(FuelsWithTimer).ShowFuel(amount, FuelSeconds);
 
-        if (!fuel.Counter.Show(amount, FuelSeconds))
-            return;
-
-        var isCharging = amount < User.CurrentFuelMaxChargingAmount.Value;
-        fuel.trs_FuelTimer?.SetActive(isCharging);
-        fuel.txt_Full?.SetActive(!isCharging);
-
-        if (isCharging)
-            fuelsTimer.StartRemainTime();
-        else
-            fuelsTimer.EndRemainTimer();
-    }
-
-    public void OnChangeFuelCapacity(long capacity) =>
-        Group(FuelsWithTimer).txt_FuelCapacity?.Text = $"/ <color=#5df322>{capacity}</color>";
+    public void OnChangeFuelCapacity(long capacity) => Group(FuelsWithTimer).ShowCapacity(capacity);
 
     public void OnChangeSoulPiece(int priceID, long amount)
     {

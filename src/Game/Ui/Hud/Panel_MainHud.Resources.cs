@@ -1,4 +1,3 @@
-using Engine.Animation;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
 namespace Kav.Ui.Hud;
@@ -45,9 +44,9 @@ public sealed partial class Panel_MainHud
         if (uiHudOption?.resources.Contains(FuelsWithTimer) != true)
             return;
 
-        var (fuel, span) = (Group(FuelsWithTimer), User.LevelMaxExp - User.LevelMinExp);
+        var fuel = Group(FuelsWithTimer);
         fuel.txt_ScanUserLevel_1?.SetAmount(User.Level.Value);
-        fuel.sp_Exp_1?.Amount = span > 0 ? (float)(User.LevelExp.Value - User.LevelMinExp) / span : 1;
+        fuel.sp_Exp_1?.Amount = User.LevelProgress;
     }
 
     public void OnClickResourceInfo(List<HUD_RESOURCE_TYPE> list) =>
@@ -75,34 +74,15 @@ public sealed partial class Panel_MainHud
 
     private Group_Resources Group(HUD_RESOURCE_TYPE type) => dic_Resources[(int)type];
 
-    private Group_Resources Group(int type) => Group(type == (int)USER_RESOURCE_TYPE_12.Jackpot ? Fuels : (HUD_RESOURCE_TYPE)type);
+    private Group_Resources Group(int type) => Group(CUserInfo.IsFuel(type) ? Fuels : (HUD_RESOURCE_TYPE)type);
 
     /// <summary>One counter of the bar.</summary>
-    public sealed class Group_Resources
+    public sealed class Group_Resources : ResourceCounter
     {
-        public Button btn_Bg = null!;
-        public UiRect trs_Icon = null!;
         public Image tex_Icon = null!;
-        public Label txt_Value = null!;
-        public Label txt_AddValue = null!;
         public SceneObject? trs_PlusBtn;
         public Button? btn_Plus;
         public Label? txt_ScanUserLevel_1;
         public Image? sp_Exp_1;
-        public Label? txt_FuelCapacity;
-        public SceneObject? trs_FuelTimer;
-        public Label? txt_Full;
-
-        public SceneObject Body => trs_Icon.Object.Parent!;
-
-        public Animator Animator => Body.Get<Animator>()!;
-
-        public RollingCounter Counter => field ??= new RollingCounter(txt_Value);
-
-        public void ShowGain(long quantity, string state)
-        {
-            txt_AddValue.Text = $"+{CMiscFunc.ChangeNumberToString(quantity)}";
-            Animator.Play(state, 0);
-        }
     }
 }

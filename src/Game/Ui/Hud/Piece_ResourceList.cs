@@ -13,13 +13,13 @@ public sealed class Piece_ResourceList : UiPiece
 
     private ScrollView sv_Piece_ResourceList = null!;
 
-    public static void Open(List<HUD_RESOURCE_TYPE> resources) => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
+    public static void Open(List<HUD_RESOURCE_TYPE> resources, ButtonInfo? button = null) => UiManager.Instance.DisplayDialogWithPiece(new()
     {
         mb_Title = Words.Of("COMMON_INFO_TITLE"),
         windowSize = new Vector2(Width, Math.Min(EntryHeight * resources.Count + FrameHeight, Tallest)),
         str_PieceName = "piece_resourcelist",
         pieceData = new Data_PieceResourceList { showResources = resources },
-        mb_BtnInfos = [new ButtonInfo { name = Words.Of("COMMON_INFO_BUTTON_1") }],
+        mb_BtnInfos = [button ?? new ButtonInfo(Words.Of("COMMON_INFO_BUTTON_1"))],
     });
 
     public override void SetData(ISetData data)

@@ -1,3 +1,5 @@
+using static Kav.Features.Scanner.Simulation.CScanConstans;
+
 namespace ContentBuilder.Data.Economy;
 
 /// <summary>The scanners with their reels, pay table and medal rewards, and the boards of their event.</summary>
@@ -18,8 +20,8 @@ internal static class ScannerRows
         foreach (var symbol in source["symbols"].Members)
             AddSymbol(set, symbol.Only("name", "resource", "pays", "wild", "scatter"));
 
-        foreach (var (index, reel) in source["reels"].Items.Index())
-            set.Add(reel, new ScanReelsTable12Data { scan_type = ScanType, reel_index = index, reels = string.Join(',', reel.Ints()) });
+        AddReels(set, source["reels"], MODE_TYPE_NORMAL);
+        AddFreeScans(set, source["free_scans"].Only("reels", "multipliers", "arrays", "opener"));
 
         foreach (var (index, bet) in source["tickets_by_bet"].Members.Index())
             set.Add(bet, new ScannerTicketTableData { step = index + 1, overload = bet.KeyNumber(), ticket = bet.Int() });
@@ -61,6 +63,43 @@ internal static class ScannerRows
                 amount = reward.Count,
             });
         }
+    }
+
+    private static void AddReels(TableSet set, YamlValue reels, int mode)
+    {
+        foreach (var (index, reel) in reels.Items.Index())
+            set.Add(reel, new ScanReelsTable12Data { scan_type = ScanType, mode = mode, reel_index = index, reels = string.Join(',', reel.Ints()) });
+    }
+
+    private static void AddFreeScans(TableSet set, YamlValue source)
+    {
+        const int uidsPerKind = 1000;
+
+        AddReels(set, source["reels"], MODE_TYPE_BONUS);
+        AddDraws(source["opener"], -1);
+
+        foreach (var (index, array) in source["arrays"].Items.Index())
+            AddDraws(array, index);
+
+        foreach (var multiplier in source["multipliers"].Items)
+        {
+            var wild = Row(ICON_WILD_ID + multiplier.Int(), 0);
+            (wild.is_wild, wild.wild_multiple) = (true, multiplier.Int());
+            set.Add(multiplier, wild);
+        }
+
+        void AddDraws(YamlValue draws, int array)
+        {
+            foreach (var draw in draws.Members)
+            {
+                var row = Row(draw.KeyNumber(), array);
+                (row.scatter_per, row.scatter_payout) = (draw.Vector2().X / 100, (int)draw.Vector2().Y);
+                set.Add(draw, row);
+            }
+        }
+
+        static ScanSymbolTable12Data Row(int icon, int array) =>
+            new() { uid = (array + 2) * uidsPerKind + icon, scan_type = ScanType, icon_id = icon, mode = MODE_TYPE_BONUS, mode_value = array };
     }
 
     private static void AddSymbol(TableSet set, YamlValue symbol)

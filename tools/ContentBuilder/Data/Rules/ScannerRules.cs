@@ -1,5 +1,6 @@
 using Kav.MockServer.Records;
 using static ContentBuilder.Data.Economy.ScannerRows;
+using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
 using static Kav.Features.Scanner.Simulation.ScanSpaceSimulator;
 
 namespace ContentBuilder.Data.Rules;
@@ -46,13 +47,14 @@ internal sealed class ScannerRules : TableRules
     private void CheckMachine(ScannerTableData scanner)
     {
         var type = scanner.scan_type;
-        var reels = Rows<ScanReelsTable12Data>().Where(reel => reel.scan_type == type).ToList();
+        var strips = Rows<ScanReelsTable12Data>().Where(reel => reel.scan_type == type).ToLookup(reel => reel.mode);
+        var (reels, freeReels) = (strips[0].ToList(), strips[1].ToList());
         var symbols = Rows<ScanSymbolTable12Data>().Where(symbol => symbol.scan_type == type).Select(symbol => symbol.icon_id).ToHashSet();
 
-        if (!Require(reels.Count == ReelCount && reels.All(reel => reel.mode == 0), scanner, $"A scanner has exactly {ReelCount} reels."))
+        if (!Require(reels.Count == ReelCount && freeReels.Count == ReelCount, scanner, $"A scanner has exactly {ReelCount} reels."))
             return;
 
-        reels.ForEach(reel => CheckReel(reel, symbols));
+        reels.Concat(freeReels).ToList().ForEach(reel => CheckReel(reel, symbols));
 
         var runs = PayingSymbols.SelectMany(symbol => new[] { (symbol, 3), (symbol, 4), (symbol, 5) }).Append((Jackpot, 5));
 
@@ -74,7 +76,7 @@ internal sealed class ScannerRules : TableRules
         var windows = strip.Select((_, stop) => Enumerable.Range(stop, RowCount).Select(cell => strip[cell % strip.Length]));
 
         Require(symbols.IsSupersetOf(strip), reel, $"There is no symbol {strip.FirstOrDefault(symbol => !symbols.Contains(symbol))}.");
-        Require(strip.Contains(Jackpot), reel, "A jackpot needs its symbol on every reel.");
+        Require(reel.mode != 0 || strip.Contains(Jackpot), reel, "A jackpot needs its symbol on every reel.");
         Require(reel.reel_index == ReelCount / 2 || !strip.Contains(Bridge), reel, "Only the middle reel has bridges.");
         Require(windows.All(window => window.Distinct().Count() == RowCount), reel, "A reel must never show one symbol twice.");
     }

@@ -1,7 +1,7 @@
 namespace Kav.Features.Scanner.Simulation;
 
 /// <summary>The scanner's shared words: its states, its timings and the symbols with a role of their own.</summary>
-public static class CScanConstans
+public static partial class CScanConstans
 {
     public const int ICON_EMPTY = 0;
     public const int ICON_SOULBOXES_ID = 6;
@@ -50,10 +50,4 @@ public static class CScanConstans
     public enum ScanEffectType { APPEAR, HIT, IN, OUT, OFF, TOTAL }
 
     public enum ScannerStatus { LOCK, UNOPEN, OPEN }
-
-    /// <summary>The strip of one reel of the first scanner: set 0 is the normal one, 1 to 4 are played in free scans.</summary>
-    public static int[]? GetReel(int index, int reel) =>
-        index is >= 0 and <= 4 && Tables.ScanReelsTable12.TryGetValue(out var strip, 1, Math.Sign(index), reel) ? strip.reelArray : null;
-
-    public static int GetReelIconId(int index, int reel, int iconpos) => GetReel(index, reel)?[iconpos] ?? ICON_EMPTY;
 }

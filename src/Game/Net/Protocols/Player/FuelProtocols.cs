@@ -8,7 +8,8 @@ public sealed class CGetFuelsCountProtocol : CProtocolBase<CGetFuelsCountProtoco
 {
     protected override void Apply(CUserInfo user, CGetFuelsCountProtocolResponse reply, CGetFuelsCountProtocolParameter request)
     {
-        user.SetFuels(reply.fuels);
+        // The server counts fuel that the scanner is still about to hand over.
+        user.SetFuels(reply.fuels - user.WaitingFuels);
         user.FuelsChargingRemainTime(reply.fuels_charge_remaintime);
     }
 

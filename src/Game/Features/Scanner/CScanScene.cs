@@ -1,0 +1,86 @@
+using Kav.Features.GrowthGoals;
+using Kav.Features.Tutorial;
+using Kav.Ui.Hud;
+using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
+
+namespace Kav.Features.Scanner;
+
+/// <summary>The scanner's scene: puts up the machine and its HUD, and tells the server that the player has stepped up to it.</summary>
+public sealed class CScanScene : CSceneBase
+{
+    private CScanUIPresenter scanUIPresenter = null!;
+    private CScanManager SceneManager = null!;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
+    {
+        await base.InitScene(sceneType, hudObj);
+
+        var ui = UiManager.Instance;
+        var screen = ScanTemplates.Make<CScanUIPresenter>(CScanUIPresenter.ObjectName, ui.dicCanvas[CanvasType.Panel]);
+        (scanUIPresenter, SceneManager) = (screen, screen.Object.Get<CScanManager>()!);
+
+        CModelManager.Instance.Add(new CScanModel()).Setup(screen.Object);
+        SceneManager.Init();
+        scanUIPresenter.Setup();
+        SceneManager.shakePresenter.SetUp();
+
+        await ui.SetScanHUDAsync(new Data_PanelScanHud
+        {
+            isBack = true,
+            isScan = true,
+            isOption = true,
+            isHome = true,
+            resources = [Minerals, Fuels, SpecialPieces, SkillBooks, EquipBoxes, DNAs],
+            actBack = GoBack,
+        }).For(this);
+
+        ui.HideMainHUD();
+        CGrowthGoalManager.Instance.SetScanData(User.CurrentScannerIdx);
+        LoginScan().Forget();
+        return true;
+    }
+
+    public override void EnterScene(SceneType sceneType)
+    {
+        EntryTutorialManager.Instance.OnScanEnter();
+        CheckLevels().Forget();
+    }
+
+    protected override void OnDestroyed()
+    {
+        CModelManager.Instance.Remove<CScanModel>();
+        base.OnDestroyed();
+    }
+
+    private static void GoBack()
+    {
+        var scenes = CSceneModel.Current;
+        scenes.TryGetParam(out CScanSceneConfig? config);
+
+        if (scenes.CanEnter(SceneType.Collection))
+            scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = config?.collectionFromLobby == true });
+        else
+            scenes.SetNextScene(SceneType.Lobby, new Lobby.CLobbySceneData { entryContent = ContentType.Scanner });
+    }
+
+    private async Task CheckLevels()
+    {
+        await scanUIPresenter.CheckLevelUp();
+        await scanUIPresenter.CheckScanLevelUp();
+    }
+
+    private async Task LoginScan()
+    {
+        var request = new CLoginScanProtocolParameter { scan_id = User.CurrentScannerIdx, collection_id = User.CurrentCollectionIdx };
+
+        if (await scanUIPresenter.Send(request) is not { } reply)
+            return;
+
+        User.SetMiniGameIdx(reply.minigame_id);
+        User.SetMiniGameType(reply.minigame_type);
+        User.SetMiniGameStage(reply.stage);
+        scanUIPresenter.SetEventInfo(reply.event_info);
+    }
+}

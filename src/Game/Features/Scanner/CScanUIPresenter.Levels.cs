@@ -1,0 +1,122 @@
+namespace Kav.Features.Scanner;
+
+// The fuel that a new Captain level pays, and the notice that the scanner's bonus has risen.
+public sealed partial class CScanUIPresenter
+{
+    private const int BonusStep = 20;
+    private const int RichestFrame = 80;
+
+    private static readonly Vector2 RewardDialogSize = new(1000, 700);
+    private static readonly Vector2 BonusDialogSize = new(1200, 400);
+
+    /// <summary>Paid by the server, and not yet collected by the player.</summary>
+    private CGetLevelUpRewardProtocolResponse? _waitingReward;
+
+    public Task CheckLevelUp() => GetLevelUpInfo();
+
+    public async Task CheckScanLevelUp()
+    {
+        // There is one message box, and the notice would take the reward out of it.
+        await this.Until(() => _waitingReward is null);
+
+        if (User.IsLeaderLevelUp)
+            UpdateScanLevelUp();
+    }
+
+    public void LevelUpComplete(int rewardFuel, int maxFuel)
+    {
+        const int fuels = (int)USER_RESOURCE_TYPE_12.Fuels;
+
+        User.IsLevelUp = false;
+        User.AddUserResource(fuels, rewardFuel);
+
+        if (maxFuel > 0)
+            User.CurrentFuelMaxChargingAmount.Value = maxFuel;
+
+        if (!IsAlive)
+            return;
+
+        RefreshProfile(isLevelUp: true);
+        _model.Counters?.UpdateChangeResource(fuels, rewardFuel, bigHit: false);
+        Sound.Sounds.Play("reward.fuel");
+    }
+
+    public void UpdateScanLevelUp() => UiManager.Instance.DisplayDialog(
+        "",
+        ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{User.ScanMoreRate}"),
+        BonusDialogSize,
+        Words.Of("COMMON_OK_TEXT"),
+        RaiseBonusRate);
+
+    private static void RefreshProfile(bool isLevelUp) => Hud?.UpdateScanProfile(isLevelUp).Forget();
+
+    private async Task GetLevelUpInfo()
+    {
+        if (await this.Send(new CGetLevelUpInfoProtocolParameter()) is { fuel: > 0 })
+            await GetLevelUpReward();
+        else
+            RefreshProfile(isLevelUp: false);
+    }
+
+    private async Task GetLevelUpReward()
+    {
+        if (await CGameNetwork.Instance.Send(new CGetLevelUpRewardProtocolParameter()) is not { } reward)
+            return;
+
+        CollectWaitingReward();
+        _waitingReward = reward;
+        User.WaitingFuels += reward.reward_fuel;
+
+        if (!IsAlive)
+        {
+            CollectWaitingReward();
+            return;
+        }
+
+        UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
+        {
+            windowSize = RewardDialogSize,
+            str_PieceName = Piece_ScanLevelUp.Key,
+            pieceData = new Data_PieceScanLevelUp { level = User.Level.Value, rewardFuel = reward.reward_fuel, maxFuel = reward.max_fuel },
+            mb_BtnInfos = [new ButtonInfo(Words.Of("SCAN_LEVELUP_POPUP_COLLECT"), CollectWaitingReward)],
+        });
+
+        CollectOnceClosed().Forget();
+    }
+
+    // The back key closes the dialog without its button.
+    private async Task CollectOnceClosed()
+    {
+        var piece = UiManager.Instance.GetPiece(Piece_ScanLevelUp.Key);
+        await this.Until(() => piece == null || !piece.IsShown);
+        CollectWaitingReward();
+    }
+
+    private void CollectWaitingReward()
+    {
+        if (_waitingReward is not { } reward)
+            return;
+
+        _waitingReward = null;
+        User.WaitingFuels = Math.Max(User.WaitingFuels - reward.reward_fuel, 0);
+        LevelUpComplete(reward.reward_fuel, reward.max_fuel);
+    }
+
+    /// <summary>Until the player has read the notice, the frame shows the rate before it.</summary>
+    private void ShowBonusRate() =>
+        ShowBonusRate("Frame", User.IsLeaderLevelUp ? Math.Max(User.ScanMoreRate - BonusStep, 0) : User.ScanMoreRate);
+
+    private void ShowBonusRate(string state, int rate)
+    {
+        View.MoreRate = rate;
+        View.MoreRateFrame.Play($"{state}_{Math.Min(rate, RichestFrame)}", 0);
+    }
+
+    private void RaiseBonusRate()
+    {
+        User.SetIsLeaderLevelUp(false);
+
+        if (IsAlive)
+            ShowBonusRate("Change", User.ScanMoreRate);
+    }
+}

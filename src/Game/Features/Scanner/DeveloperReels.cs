@@ -1,0 +1,39 @@
+using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
+using static Kav.Features.Scanner.Simulation.ScanSpaceSimulator;
+
+namespace Kav.Features.Scanner;
+
+/// <summary>Developer settings that ask the server for a certain scan. One that does not fit the reels is ignored.</summary>
+public static class DeveloperReels
+{
+    /// <summary>A stop for each reel: <c>0,4,12,7,3</c>.</summary>
+    public const string StopsSetting = "KAV_DEBUG_REEL_SET";
+
+    /// <summary>1 for each cell with an event mark, reel by reel: <c>1,0,0/0,1,0</c>.</summary>
+    public const string MarksSetting = "KAV_EVENT_DEBUG_REEL_SET";
+
+    public static int[]? Stops() => Numbers(Settings.Current.GetString(StopsSetting)) is { Length: ReelCount } stops ? stops : null;
+
+    public static int[,]? Marks()
+    {
+        if (Settings.Current.GetString(MarksSetting) is not { Length: > 0 } text)
+            return null;
+
+        var reels = Array.ConvertAll(text.Split('/'), Numbers);
+
+        if (reels.Length > ReelCount || reels.Any(reel => reel.Length > RowCount))
+            return null;
+
+        var marks = new int[ReelCount, RowCount];
+
+        foreach (var (reel, rows) in reels.Index())
+        {
+            foreach (var (row, mark) in rows.Index())
+                marks[reel, row] = mark;
+        }
+
+        return marks;
+    }
+
+    private static int[] Numbers(string text) => Array.ConvertAll(text.Split(','), part => int.TryParse(part, out var number) ? number : 0);
+}
