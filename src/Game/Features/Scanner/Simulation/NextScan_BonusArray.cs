@@ -1,7 +1,7 @@
 namespace Kav.Features.Scanner.Simulation;
 
 /// <summary>A block of fifteen cells that fills up during free scans, with the two text forms it is kept in.</summary>
-public sealed class NextScan_BonusArray
+public class NextScan_BonusArray
 {
     public int arrayIndex;
     public bool isOpen;
@@ -35,6 +35,12 @@ public sealed class NextScan_BonusArray
     private static string Shown(NextScan_BonusArraySymbol[] cells) => string.Join('|', cells.Select(cell => cell.Serialize2()));
 
     private static NextScan_BonusArraySymbol[] ParseShown(string text) => [.. text.Split('|').Select(NextScan_BonusArraySymbol.ParseShown)];
+}
+
+/// <summary>A bonus array as a screen reads it from the state's featured map.</summary>
+public sealed class CScanBonusArray : NextScan_BonusArray
+{
+    public CScanBonusArray(int index, string text) => DeSerialize(index, text);
 }
 
 /// <summary>One cell of a bonus array.</summary>
