@@ -8,6 +8,9 @@ public sealed class SoundOnShow : Component
 
     public bool Endless;
 
+    /// <summary>From 0 to 1; an endless sound always has its full volume.</summary>
+    public float Volume = 1;
+
     private IDisposable? _loop;
 
     protected override void OnEnabled()
@@ -15,7 +18,7 @@ public sealed class SoundOnShow : Component
         if (Endless)
             _loop = Sounds.Loop(Sound);
         else
-            Sounds.Play(Sound);
+            Sounds.Play(Sound, Volume);
     }
 
     protected override void OnDisabled() => _loop?.Dispose();
