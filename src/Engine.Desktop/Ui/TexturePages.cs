@@ -36,6 +36,8 @@ public sealed unsafe class TexturePages : IDisposable
         Drop([.. _pages.Keys]);
     }
 
+    internal bool IsHalved(string address) => _halved.Contains(address);
+
     internal void EndFrame()
     {
         _frame++;

@@ -19,12 +19,14 @@ internal sealed unsafe class UiBatch : IDisposable
     private readonly uint _array = Rlgl.LoadVertexArray();
     private readonly uint _vertices;
     private readonly uint _indices;
+    private readonly int _droppedLevels;
     private readonly uint[] _bound = new uint[2];
     private int _uploadedFrom;
 
     public UiBatch(TexturePages pages)
     {
         _pages = pages;
+        _droppedLevels = Raylib.GetShaderLocation(_shader, "droppedLevels");
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "picture"), PictureSlot, ShaderUniformDataType.Int);
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "font"), FontSlot, ShaderUniformDataType.Int);
         Rlgl.EnableVertexArray(_array);
@@ -65,6 +67,9 @@ internal sealed unsafe class UiBatch : IDisposable
             Flush(list.Vertices, start, run.Start);
             start = handle == 0 ? run.Start + run.Count : run.Start;
             Bind(slot, handle);
+
+            if (slot == PictureSlot)
+                SetDroppedLevels(run.Texture.Page is { } page && _pages.IsHalved(page) ? 1 : 0);
         }
 
         Flush(list.Vertices, start, list.Vertices.Length);
@@ -115,6 +120,8 @@ internal sealed unsafe class UiBatch : IDisposable
         Rlgl.ActiveTextureSlot(slot);
         Rlgl.EnableTexture(_bound[slot] = handle);
     }
+
+    private void SetDroppedLevels(float levels) => Rlgl.SetUniform(_droppedLevels, &levels, (int)ShaderUniformDataType.Float, 1);
 
     private void Flush(ReadOnlySpan<DrawVertex> vertices, int start, int end)
     {

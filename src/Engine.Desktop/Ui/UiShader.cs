@@ -39,6 +39,8 @@ internal static class UiShader
         flat in vec4 clip;
         uniform sampler2D picture;
         uniform sampler2D font;
+        // How many of its finest mip levels the bound page was uploaded without.
+        uniform float droppedLevels;
         out vec4 result;
 
         const float Edge = 128.0 / 255.0;
@@ -63,7 +65,7 @@ internal static class UiShader
 
             if (look.w > 0.0)
             {
-                vec4 texel = textureLod(picture, uv, min(look.z, LastCleanLevel));
+                vec4 texel = textureLod(picture, uv, max(min(look.z, LastCleanLevel) - droppedLevels, 0.0));
                 vec3 shade = mix(texel.rgb, look.x < 0.0 ? vec3(texel.a) : vec3(dot(texel.rgb, vec3(0.3, 0.59, 0.11)) * 0.8), abs(look.x));
                 result = vec4(shade * color.rgb * look.w, texel.a * (1.0 - look.y)) * color.a;
                 return;

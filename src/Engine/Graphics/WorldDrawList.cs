@@ -15,7 +15,7 @@ public sealed class WorldDrawList
     private const float EffectDimming = 0.9f;
 
     private readonly EffectPainter _painter;
-    private readonly EffectModel? _spiritAura = AssetStore.Current.TryLoad<EffectModel>("fx/spirit");
+    private readonly Dictionary<string, EffectModel?> _auras = [];
     private readonly List<Visual> _marks = [];
 
     public WorldDrawList() => _painter = new EffectPainter(Sprites, Smoke, Ground);
@@ -87,17 +87,20 @@ public sealed class WorldDrawList
         }
     }
 
+    private EffectModel? AuraOf(FigureModel model) =>
+        _auras.TryGetValue(model.Aura, out var known) ? known : _auras[model.Aura] = AssetStore.Current.TryLoad<EffectModel>(model.Aura);
+
     private void Add(Figure figure, float radius)
     {
         figure.PoseForDrawing();
         Figures.Add(figure);
 
-        if (figure is { IsSpirit: true, Model: { } spirit } && _spiritAura is not null)
+        if (figure is { IsSpirit: true, Model: { } spirit } && AuraOf(spirit) is { } effect)
         {
             var aura = Matrix4x4.CreateScale(spirit.Height) * figure.DrawnPlacement;
             var alpha = (1 - figure.Dissolve) * Brightness(figure);
             var tint = Color.From(new Vector4(spirit.Color, 1));
-            _painter.Paint(_spiritAura, new EffectPlay(aura, (float)Time.Scaled, 0, Loop: true, alpha, tint));
+            _painter.Paint(effect, new EffectPlay(aura, (float)Time.Scaled, 0, Loop: true, alpha, tint));
         }
 
         if (!figure.Shadow)

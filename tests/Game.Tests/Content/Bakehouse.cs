@@ -36,6 +36,8 @@ public sealed class Bakehouse : IDisposable
 
     private sealed class Step(Func<ContentSources, IEnumerable<BakeJob>> plan) : IBakeStep
     {
+        public IEnumerable<string> Code => [];
+
         public IEnumerable<BakeJob> Plan(ContentSources content) => plan(content);
     }
 }

@@ -9,12 +9,7 @@ public sealed class ArenaStep : IBakeStep
 {
     private static readonly Vector2[] Fields = [new(20, 50), new(30, 50), new(50, 70)];
 
-    public IEnumerable<string> Code =>
-    [
-        "tools/ContentBuilder/Figures/Scripts", "tools/ContentBuilder/Figures/Meshes", "tools/ContentBuilder/Effects",
-        "src/Engine/Assets/World", "src/Engine/Graphics/Effects/EffectModel.cs", "src/Engine/Graphics/Arenas/ArenaModel.cs",
-        "src/Engine/Graphics/Arenas/StageTheme.cs",
-    ];
+    public IEnumerable<string> Code => BakeCode.WithoutGame;
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

@@ -4,13 +4,24 @@ namespace ContentBuilder.Baking;
 public interface IBakeStep
 {
     /// <summary>
-    /// Code outside the step's own folder that shapes its output (a file format, a shared painter): files or folders, from the
-    /// repository's root. A change to any of it bakes the step's jobs anew.
+    /// The files and folders of code, besides the step's own folder, whose change bakes its jobs anew. Only a step that takes many
+    /// seconds should narrow this: a list that misses something serves stale content.
     /// </summary>
-    IEnumerable<string> Code => [];
+    IEnumerable<string> Code => BakeCode.All;
 
     /// <summary>Lists the work. This runs in every build, so the heavy part belongs inside the jobs.</summary>
     IEnumerable<BakeJob> Plan(ContentSources content);
+}
+
+/// <summary>The usual answers to <see cref="IBakeStep.Code"/>, as paths from the repository's root.</summary>
+public static class BakeCode
+{
+    /// <summary>What no step can do without: the readers of sources, and the engine's mathematics.</summary>
+    public static readonly string[] Least = ["tools/ContentBuilder/Baking", "src/Engine/Maths"];
+
+    public static readonly string[] WithoutGame = ["tools/ContentBuilder", "src/Engine"];
+
+    public static readonly string[] All = [.. WithoutGame, "src/Game"];
 }
 
 /// <summary>A piece of work that runs beside others, and only when its name, sources, inputs or code have changed.</summary>

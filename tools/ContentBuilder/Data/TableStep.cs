@@ -8,8 +8,6 @@ namespace ContentBuilder.Data;
 /// <summary>Writes every table as a JSON file into one bundle, and for each gear the record that names its thumbnail.</summary>
 public sealed class TableStep : IBakeStep
 {
-    public IEnumerable<string> Code => ["src/Game/Tables", "src/Game/Framework/Json"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content) => [new("tables", TableSet.Sources(content), output => Bake(content, output))];
 
     private static void Bake(ContentSources content, BakeOutput output)

@@ -18,9 +18,6 @@ public sealed class EffectStep : IBakeStep
         ["dark"] = Mark.Shard,
     };
 
-    public IEnumerable<string> Code =>
-        ["tools/ContentBuilder/Figures/Scripts", "src/Engine/Assets/World", "src/Engine/Graphics/Effects/EffectModel.cs"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var (files, colors) = (content.Files("effects", "*.yaml"), content.File("figures/palette.yaml"));

@@ -24,12 +24,6 @@ public sealed class FigureMaker
     }
 
     /// <summary>The code that shapes a figure, for a bake step that uses one.</summary>
-    public static IEnumerable<string> Code =>
-    [
-        "tools/ContentBuilder/Figures", "src/Engine/Assets/World", "src/Engine/Graphics/Figures/Rig.cs",
-        "src/Engine/Graphics/Figures/Track.cs", "src/Engine/Graphics/Arenas/StageTheme.cs", Formulas.FormulaReader.Folder,
-    ];
-
     /// <summary>The records that have a figure.</summary>
     public IEnumerable<SourceFile> Records => _content.Files("cast", "*.yaml").Where(file => file.Yaml.Has("figure"));
 
@@ -69,6 +63,7 @@ public sealed class FigureMaker
             Radius = scope["radius"].X * size,
             Color = scope["element"],
             IsSpirit = figure["spirit"].Bool(false),
+            Aura = "fx/spirit",
         };
     }
 

@@ -8,7 +8,7 @@ namespace ContentBuilder.Figures;
 /// <summary>Bakes each of the cast as a figure for the battle and as a picture of that figure for the screens.</summary>
 public sealed class FigureStep : IBakeStep
 {
-    public IEnumerable<string> Code => [.. FigureMaker.Code, "src/Engine/Assets/Pictures"];
+    public IEnumerable<string> Code => BakeCode.WithoutGame;
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

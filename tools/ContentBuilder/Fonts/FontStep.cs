@@ -9,8 +9,7 @@ internal sealed class FontStep : IBakeStep
 {
     private const string PageAddress = "pages/fonts", Bundle = "fonts";
 
-    public IEnumerable<string> Code =>
-        ["src/Engine/Assets/Fonts", "src/Engine/Assets/Pictures", "tools/ContentBuilder/Pictures/Sheets/ShelfPacker.cs"];
+    public IEnumerable<string> Code => BakeCode.WithoutGame;
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

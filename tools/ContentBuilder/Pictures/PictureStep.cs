@@ -7,7 +7,10 @@ namespace ContentBuilder.Pictures;
 internal sealed class PictureStep : IBakeStep
 {
     public IEnumerable<string> Code =>
-        ["src/Engine/Assets/Pictures", "tools/ContentBuilder/Fonts/Lettering.cs", Formulas.FormulaReader.Folder];
+    [
+        .. BakeCode.Least, "src/Engine/Assets/Pictures", "src/Engine/Graphics/Effects/Scatter.cs",
+        "tools/ContentBuilder/Fonts/Lettering.cs", Formulas.FormulaReader.Folder,
+    ];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

@@ -12,9 +12,6 @@ public sealed class SoundTablesStep : IBakeStep
 
     private const string Bundle = "sound-tables";
 
-    public IEnumerable<string> Code =>
-        ["src/Game/Sound/GameMixer.cs", "src/Game/Sound/Global/SoundAssetData.cs", "src/Game/Sound/Global/SoundGroupData.cs"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var (mixer, table) = (content.File(MixerFile), content.File(TableFile));

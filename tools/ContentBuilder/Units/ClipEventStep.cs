@@ -7,12 +7,6 @@ namespace ContentBuilder.Units;
 /// <summary>Writes the three event files of every fighter. Nobody authors them: they follow from its weapon and its skills.</summary>
 public sealed class ClipEventStep : IBakeStep
 {
-    public IEnumerable<string> Code =>
-    [
-        "tools/ContentBuilder/Data", "src/Game/Battle/Rules", "src/Game/Battle/Units/Events", "src/Game/Battle/Units/SkillMove.cs",
-        "src/Game/Sound/AudioEventInfo.cs",
-    ];
-
     public IEnumerable<BakeJob> Plan(ContentSources content) =>
         [new("clip events", [content.File(Choreography.Source), .. TableSet.Sources(content)], output => Bake(content, output))];
 

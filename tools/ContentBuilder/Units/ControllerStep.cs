@@ -11,8 +11,6 @@ public sealed class ControllerStep : IBakeStep
 {
     public const string Folder = "battle/controllers";
 
-    public IEnumerable<string> Code => ["src/Game/Battle/Units/States", "src/Engine/Animation/AnimatorController.cs"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content) => content.Files(Folder, "*.yaml").Select(file => new BakeJob(
         file.Name,
         [file],

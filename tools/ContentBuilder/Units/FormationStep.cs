@@ -6,8 +6,6 @@ namespace ContentBuilder.Units;
 /// <summary>Bakes the formations of the tactics screen, in the order of their kinds.</summary>
 public sealed class FormationStep : IBakeStep
 {
-    public IEnumerable<string> Code => ["src/Game/Battle/Units/Tactics"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var file = content.File("battle/formations.yaml");

@@ -8,8 +8,6 @@ public sealed class SquadStep : IBakeStep
 {
     private const int HighestLevel = 60;
 
-    public IEnumerable<string> Code => ["src/Game/DevTools/Battles/ExpectedSquads.cs"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var source = content.File("data/squads.yaml");

@@ -19,6 +19,7 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
         writer.Write(model.Radius);
         writer.WriteValue(model.Color);
         writer.Write(model.IsSpirit);
+        writer.Write(model.Aura);
     });
 
     public FigureModel Read(AssetData data)
@@ -38,6 +39,7 @@ public sealed class FigureFormat : IAssetReader<FigureModel>
             Radius = reader.ReadSingle(),
             Color = reader.ReadValue<Vector3>(),
             IsSpirit = reader.ReadBoolean(),
+            Aura = reader.ReadString(),
         };
     }
 

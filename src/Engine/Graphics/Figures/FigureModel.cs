@@ -30,5 +30,8 @@ public sealed class FigureModel
     /// <summary>Whether it is drawn translucent, like a ghost.</summary>
     public required bool IsSpirit { get; init; }
 
+    /// <summary>The address of the effect that surrounds it while it is drawn as a spirit; empty for none.</summary>
+    public string Aura { get; init; } = "";
+
     public override string ToString() => Name;
 }

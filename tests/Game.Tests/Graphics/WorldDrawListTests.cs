@@ -1,7 +1,8 @@
 using Engine.Assets;
 using Engine.Graphics;
+using Engine.Tests;
 
-namespace Engine.Tests.Graphics;
+namespace Game.Tests.Graphics;
 
 public sealed class WorldDrawListTests : EngineTest
 {

@@ -1,7 +1,8 @@
 using Engine.Animation;
 using Engine.Graphics;
+using Engine.Tests;
 
-namespace Engine.Tests.Graphics;
+namespace Game.Tests.Graphics;
 
 public sealed class FigureTests : EngineTest
 {
