@@ -14,6 +14,10 @@ public sealed class HeadlessGame : IDisposable
         Calendar = time ?? new ManualTime();
         Loop = new GameLoop(Calendar, seed, dataFolder);
         Pilot = new Pilot(Loop);
+        Tables.LoadPackaged();
+
+        // The tests of fuel are written for this pace, however the game is tuned.
+        Tables.ConfigTable12.Data.fuels_charging_time = 300;
         OfflineSession.LogIn(skipTutorial);
     }
 

@@ -20,7 +20,7 @@ internal sealed class ArenaPass(WorldResources resources)
     /// <summary>The radius of the pool of light, as a share of its distance from the camera.</summary>
     private const float PoolShare = 0.42f;
 
-    /// <summary>It lies a little beyond the middle of the picture, whose lower part belongs to the screens.</summary>
+    /// <summary>Distance of the pool of light as a multiple of that to the picture's middle: the lower part belongs to the HUD.</summary>
     private const float PoolLead = 1.08f;
 
     /// <summary>What it lifts the stone's colour to, so that a floor that is bright already gets little.</summary>

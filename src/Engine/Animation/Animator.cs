@@ -62,7 +62,7 @@ public sealed partial class Animator : Component
 
     public void SetInteger(string name, int value) => SetFloat(name, value);
 
-    /// <summary>It stays set until a transition takes it.</summary>
+    /// <summary>Sets a trigger, which stays set until a transition takes it.</summary>
     public void SetTrigger(string name) => SetFloat(name, 1);
 
     public void ResetTrigger(string name) => SetFloat(name, 0);

@@ -74,7 +74,7 @@ public readonly record struct AnimatorCondition(string Parameter, ConditionKind 
 
 public enum ConditionKind
 {
-    /// <summary>It is set; the transition that is taken clears it.</summary>
+    /// <summary>The trigger is set; the transition that is taken clears it.</summary>
     Trigger,
     True,
     False,

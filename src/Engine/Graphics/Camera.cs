@@ -7,7 +7,7 @@ public sealed class Camera : Component
 {
     private static readonly Vector2 CanvasSize = Canvas.Bounds.Size;
 
-    /// <summary>Of those that are switched on, the last one switched on.</summary>
+    /// <summary>The active camera that was switched on last.</summary>
     public static Camera? Main => VisibleWorld.Current.Cameras is [.., var last] && last.IsAlive ? last : null;
 
     /// <summary>From bottom to top, in degrees.</summary>

@@ -6,7 +6,7 @@ public static class Vectors
     /// <summary>Dropped onto the ground.</summary>
     public static Vector3 Flat(this Vector3 vector) => vector with { Y = 0 };
 
-    /// <summary>Of length one; a vector without length stays zero and does not turn into NaN.</summary>
+    /// <summary>The vector at length one; a vector without length stays zero and does not turn into NaN.</summary>
     public static Vector3 Normalized(this Vector3 vector) => vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : Vector3.Zero;
 
     /// <inheritdoc cref="Normalized(Vector3)"/>

@@ -9,7 +9,7 @@ public sealed class ObjectPool<T>(Func<T> make) where T : Component
 
     public int Waiting => _waiting.Count;
 
-    /// <summary>It comes inactive, so that it can be placed before it wakes.</summary>
+    /// <summary>Takes an object, which comes inactive so that it can be placed before it wakes.</summary>
     public T Take()
     {
         while (_waiting.TryDequeue(out var kept))

@@ -52,7 +52,7 @@ public sealed partial class SceneObject
         return found;
     }
 
-    /// <summary>It or the first object below it with that name, inactive ones included.</summary>
+    /// <summary>This object or the first below it with that name, inactive ones included.</summary>
     public SceneObject? FindByName(string name, bool ignoreCase = false) => ignoreCase
         ? First(name, static (node, wanted) => node.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase))
         : First(name, static (node, wanted) => node.Name == wanted);
@@ -77,7 +77,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>It or the first object below it that passes a test.</summary>
+    /// <summary>This object or the first below it that passes a test.</summary>
     public SceneObject? First<TState>(TState state, Func<SceneObject, TState, bool> test, bool includeInactive = true)
     {
         if (test(this, state))
@@ -92,7 +92,7 @@ public sealed partial class SceneObject
         return null;
     }
 
-    /// <summary>It and everything below it, as it stands now.</summary>
+    /// <summary>This object and everything below it, as it stands now.</summary>
     public List<SceneObject> Tree()
     {
         var all = new List<SceneObject>();

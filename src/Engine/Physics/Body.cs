@@ -43,7 +43,7 @@ public sealed class Body : Component
     /// </summary>
     public event Action<Collider, Vector3>? Collided;
 
-    /// <summary>It no longer touches a solid.</summary>
+    /// <summary>Raised when the body no longer touches a solid.</summary>
     public event Action<Collider>? Separated;
 
     private bool Moves => IsActiveAndEnabled && !IsFrozen;

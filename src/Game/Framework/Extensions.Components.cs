@@ -51,7 +51,7 @@ public static partial class Extensions
     public static T SafeGetComponent<T>(this Component target)
         where T : Component, new() => target.Object.GetOrAdd<T>();
 
-    /// <summary>It is gone from all searches at once; its hooks run at the end of the frame.</summary>
+    /// <summary>Removes a component: it is gone from all searches at once; its hooks run at the end of the frame.</summary>
     public static void RemoveComponent<T>(this SceneObject target)
         where T : Component => target.Get<T>()?.Destroy();
 

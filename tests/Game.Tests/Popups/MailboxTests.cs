@@ -5,6 +5,10 @@ namespace Game.Tests.Popups;
 
 public sealed class MailboxTests
 {
+    private static string GiftLetter => TitleOf(0);
+
+    private static string PlainLetter => TitleOf(1);
+
     [Theory]
     [InlineData(0, "0s left")]
     [InlineData(59, "59s left")]
@@ -26,10 +30,10 @@ public sealed class MailboxTests
         var (mailbox, minerals, signals) = (Open(game), game.User.Minerals.CurrentValue, 0);
         using var listening = mailbox.ObserveRefreshRedDot().Subscribe(_ => signals++);
 
-        Tap(game, "\"Welcome aboard\"", "\"Notice of offence 1\"");
+        Tap(game, GiftLetter, PlainLetter);
         Assert.Equal((1, 0), (game.Server.UpdateMailList(), signals));
 
-        Tap(game, "\"Welcome aboard\"", "btn_Accept");
+        Tap(game, GiftLetter, "btn_Accept");
         Assert.Equal((0, 1), (game.Server.UpdateMailList(), signals));
         Assert.Equal(minerals + 8000, game.User.Minerals.CurrentValue);
         Assert.Equal(["Claimed"], Sight.TextsOf(Sight.Find("btn_Accept")!));
@@ -40,7 +44,7 @@ public sealed class MailboxTests
     {
         using var game = new HeadlessGame();
         Open(game);
-        Tap(game, "\"Welcome aboard\"");
+        Tap(game, GiftLetter);
         var minerals = game.User.Minerals.CurrentValue;
 
         // The deadline has passed for the server, but not on the copy that the screen holds.
@@ -57,14 +61,14 @@ public sealed class MailboxTests
     {
         using var game = new HeadlessGame();
         Open(game);
-        Tap(game, "\"Welcome aboard\"");
+        Tap(game, GiftLetter);
 
         game.Calendar.Advance(TimeSpan.FromDays(365));
         game.Pilot.Run(1.1f);
         Assert.False(Sight.Find("btn_Accept")!.Get<Button>()!.Interactable);
         Assert.Equal(0, game.Server.SelectUserMails()[0].is_read);
 
-        Tap(game, "\"Notice of offence 1\"", "\"Welcome aboard\"");
+        Tap(game, PlainLetter, GiftLetter);
         Assert.Equal(1, game.Server.SelectUserMails()[0].is_read);
     }
 
@@ -74,7 +78,7 @@ public sealed class MailboxTests
         using var game = new HeadlessGame();
         var signals = 0;
         using var listening = Open(game).ObserveRefreshRedDot().Subscribe(_ => signals++);
-        Tap(game, "\"Notice of offence 1\"", "tgl_CheckMessage", "\"Close\"");
+        Tap(game, PlainLetter, "tgl_CheckMessage", "\"Close\"");
 
         Open(game);
         Assert.Single(Sight.All("btn_main"));
@@ -112,4 +116,6 @@ public sealed class MailboxTests
             game.Pilot.RunUntil(() => !EventSystemManager.IsLock);
         }
     }
+
+    private static string TitleOf(int position) => $"\"{Tables.MailboxTable.Values.ElementAt(position).title}\"";
 }

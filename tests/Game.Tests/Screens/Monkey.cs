@@ -159,7 +159,7 @@ internal sealed class Monkey : IDisposable
         }
     }
 
-    /// <summary>Of two, he takes the one that he has pressed less often, and so gets everywhere in time.</summary>
+    /// <summary>Draws two controls and takes the one pressed less often, so that all are reached in time.</summary>
     private Vector2 Choose(List<(Control Control, Vector2 Point)> choices, string verb)
     {
         var (control, point) = _dice.GetItems([.. choices], 2).MinBy(choice => _presses.GetValueOrDefault(choice.Control.Object.Path));

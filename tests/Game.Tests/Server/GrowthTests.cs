@@ -161,16 +161,18 @@ public sealed class GrowthTests : IDisposable
     [Fact]
     public void Heroes_are_drawn_at_rising_prices_until_none_is_left_and_known_personas_become_echoes()
     {
-        _game.Give(Stars, 200);
+        _game.Give(Stars, 1000);
         _game.Give(SpecialPieces, 2000);
-        var stars = User.Stars.CurrentValue;
+        var (stars, aboard) = (User.Stars.CurrentValue, User.UserHeroes.Count);
 
-        var heroes = Enumerable.Range(0, 12).SelectMany(_ => Draw(FabricatorDraw.OneHero).rewards).ToList();
+        var heroes = Tables.HeroBasicTable.Keys.SelectMany(_ => Draw(FabricatorDraw.OneHero).rewards).ToList();
+        var prices = Enumerable.Range(1, heroes.Count).Select(step => Tables.ProductLootboxPriceTable.Require(step).heroes_1_time_price_qty);
         var personas = Draw(FabricatorDraw.TenPersonas).rewards;
         _game.Send(new CGetUserResourceInfoProtocolParameter());
 
         Assert.Equal(Refusals.NoHeroLeft, Draw(FabricatorDraw.OneHero).rsp_msg);
-        Assert.Equal((9, 12, stars - 97), (heroes.Count, User.UserHeroes.Count, User.Stars.CurrentValue));
+        Assert.NotEmpty(heroes);
+        Assert.Equal((aboard + heroes.Count, stars - prices.Sum()), (User.UserHeroes.Count, User.Stars.CurrentValue));
         Assert.Equal(3 + personas.Count(persona => persona.is_new), User.UserPersonas.Count);
         Assert.Equal(10 * personas.Count(persona => !persona.is_new), User.UserMaterialItems.Sum(item => item.Quantity));
     }

@@ -14,7 +14,8 @@ public sealed class SoundStep : IBakeStep
     private const string ProloguePrefix = "prologue_";
     private const string PrologueFolder = "effects/afx/VOICE/Prologue/";
 
-    public IEnumerable<string> Code => [.. BakeCode.Least, "src/Engine/Assets/Sounds"];
+    public IEnumerable<string> Code =>
+        [.. BakeCode.Least, "src/Engine/Assets/Sounds", "src/Game/Sound/SoundTable.cs", "src/Game/Sound/SongTune.cs"];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {

@@ -10,7 +10,7 @@ public sealed partial class Figure
     private float _playedTime;
     private bool _held;
 
-    /// <summary>Of clips played by hand; an animator has its own.</summary>
+    /// <summary>Speed factor of clips played by hand; an animator has its own.</summary>
     public float Speed { get; set; } = 1;
 
     /// <summary>Clips played by hand go on while the game's time stands still.</summary>

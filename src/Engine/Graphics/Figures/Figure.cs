@@ -51,7 +51,7 @@ public sealed partial class Figure : Visual
 
     public bool IsSpirit => AsSpirit || Model is { IsSpirit: true };
 
-    /// <summary>It belongs to a <see cref="FigureView"/>, and the world does not show it.</summary>
+    /// <summary>Whether the figure belongs to a <see cref="FigureView"/>, and the world does not show it.</summary>
     internal bool IsOnScreen { get; init; }
 
     public static Figure Create(string address, SceneObject? parent = null)

@@ -20,7 +20,7 @@ public sealed class FigureView : Graphic
     /// <summary>Play clips on it, flash it, dissolve it. It runs on unscaled time.</summary>
     public Figure Figure => field ??= MakeFigure();
 
-    /// <summary>Of the figure's model; empty for none.</summary>
+    /// <summary>The address of the figure's model; empty for none.</summary>
     public string Address
     {
         get;

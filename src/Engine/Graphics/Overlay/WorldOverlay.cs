@@ -11,7 +11,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private const float IconSize = 1.25f;
     private const float CostOfStraying = 0.04f;
 
-    /// <summary>Of the way from the middle to the top. A text that starts higher rises behind the bars that screens have there.</summary>
+    /// <summary>Highest start of a text, as a share of the way from the middle to the top; higher ones would rise behind the HUD.</summary>
     private const float Ceiling = 0.62f;
 
     /// <summary>Roughly, in ems.</summary>

@@ -26,7 +26,7 @@ public class InputField : Control, IFocusHandler
         set => Edit(value ?? "", int.MaxValue);
     }
 
-    /// <summary>Of what the player types; 0 is no limit.</summary>
+    /// <summary>The most letters that the player can type; 0 is no limit.</summary>
     public int MaxLength { get; set; }
 
     /// <summary>Shows a star for every letter.</summary>

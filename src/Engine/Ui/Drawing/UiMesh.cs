@@ -11,7 +11,7 @@ public struct UiVertex
 
     public Color Color;
 
-    /// <summary>Of a picture: its texels per canvas unit. Of a letter: the canvas units that its distance field spans.</summary>
+    /// <summary>Texels per canvas unit for a picture; for a letter, the canvas units that its distance field spans.</summary>
     public float Detail;
 
     /// <summary>How far a letter is widened, and how far its edge is blurred, to serve as an outline.</summary>

@@ -18,7 +18,7 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     public UiRect Viewport { get => field ??= Object.Find(ViewportName)?.Get<UiRect>() ?? Rect; set; }
 
-    /// <summary>It hangs by its top left corner on that of the viewport.</summary>
+    /// <summary>The rectangle that scrolls. Its top left corner hangs on that of the viewport.</summary>
     public UiRect Content { get => field ??= Viewport.Object.Find(ContentName)?.Get<UiRect>() ?? AddContent(); set; }
 
     public bool Horizontal { get; set; }
@@ -69,7 +69,7 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     /// <summary>The largest offset; 0 while the content fits.</summary>
     public double Range => Measured(Main).Range;
 
-    /// <summary>Of the content, in canvas units a second.</summary>
+    /// <summary>Velocity of the content, in canvas units a second.</summary>
     public Vector2 Velocity
     {
         get => new(-_x.Velocity, _y.Velocity);

@@ -49,7 +49,7 @@ public sealed class UIPrologueView : UiComponent
 
     private bool HasNext => Slides[currentIndex + 1] is not null;
 
-    /// <summary>It counts as seen from this moment, so that nobody who quits has to sit through it again.</summary>
+    /// <summary>Plays the prologue, which counts as seen from now on, so that nobody who quits has to sit through it again.</summary>
     public void PlayPrologue()
     {
         if (IsPrologueSeen)

@@ -12,7 +12,7 @@ public sealed class GameOptionManager : CMonoSingleton<GameOptionManager>
 
     public GameOptionPreset ActivePreset { get; private set; } = GameOptionPreset.Default();
 
-    /// <summary>It follows the window, which also has a key of its own for this.</summary>
+    /// <summary>Whether the game fills the screen. Follows the window, which also has a key of its own for this.</summary>
     public Value<bool> FullScreen { get; } = new();
 
     /// <summary>Whether stored options had to give way to the defaults in this run.</summary>

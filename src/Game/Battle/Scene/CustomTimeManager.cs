@@ -38,7 +38,7 @@ public sealed class CustomTimeManager : Component
 
     public void Pause() => PauseExcept();
 
-    /// <summary>It outlasts a timed pause that is running. Those named are left as they are, not resumed.</summary>
+    /// <summary>Pauses all but the exempt, who are left as they are. The pause outlasts a timed one that is running.</summary>
     public void PauseExcept(params ReadOnlySpan<CustomTimedBehaviour?> exempt)
     {
         _timedPauseLeft = null;

@@ -6,6 +6,6 @@ namespace Kav.Battle.Units;
 public readonly record struct OperationSource(
     CharacterEntity Caster, RuntimeSkill? Skill, CharacterEntity? Target, Vector3 TargetPosition, bool IsPersonaSkill = false)
 {
-    /// <summary>It comes from an effect that acts at intervals.</summary>
+    /// <summary>Whether the operation comes from an effect that acts at intervals.</summary>
     public bool IsTick { get; init; }
 }

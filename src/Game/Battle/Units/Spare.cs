@@ -15,7 +15,7 @@ internal sealed class Spare<T> : Component
 
     public static Spare<T> Current => BattleService<Spare<T>>.Instance ??= new SceneObject(typeof(T).Name).Add<Spare<T>>();
 
-    /// <summary>It comes inactive, to be set up before it wakes.</summary>
+    /// <summary>Takes an object, which comes inactive so that it can be set up before it wakes.</summary>
     public T Take() => _pool.Take();
 
     public void Return(T used) => _pool.Return(used);

@@ -1,6 +1,6 @@
 namespace Kav.Features.Lobby;
 
-/// <summary>What lies behind a card of the lobby. Found by type; a card without one shows that Dwindle is still building it.</summary>
+/// <summary>What lies behind a card of the lobby. Found by type; a card without a door says that its room is not open yet.</summary>
 public interface ILobbyDoor
 {
     ContentType Content { get; }
@@ -11,7 +11,7 @@ public interface ILobbyDoor
     /// <summary>What Dwindle says when the card comes to the middle; without words of its own, the card's usual line.</summary>
     string? Remark => null;
 
-    /// <summary>It opens a panel in the lobby's scene, so the cards make way, and a return to the lobby can ask for it at once.</summary>
+    /// <summary>Whether the door opens a panel in the lobby's scene: the cards then make way, and a return can ask for it at once.</summary>
     bool IsPanel => false;
 
     /// <param name="wish">What the player came to the lobby for; null if they tapped the card.</param>
@@ -27,6 +27,6 @@ public sealed class LobbyDoors
 
     public ILobbyDoor? Find(ContentType content) => _doors.FindLast(door => door.Content == content);
 
-    /// <summary>It takes the place of any other door of its content.</summary>
+    /// <summary>Adds a door, in the place of any other door of its content.</summary>
     public void Add(ILobbyDoor door) => _doors.Add(door);
 }

@@ -5,6 +5,6 @@ public static class Limits
 {
     public const int SquadSize = 5;
 
-    /// <summary>Of one stage.</summary>
+    /// <summary>The most stars that one stage gives.</summary>
     public const int MostStars = 3;
 }

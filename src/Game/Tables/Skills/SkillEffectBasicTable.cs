@@ -27,16 +27,16 @@ public sealed class SkillEffectBasicTableData
     public SKILL_EFFECT_DATA_STACK_TYPE stack_parameter;
     public int max_stack_change_effect_id;
 
-    /// <summary>It lands without a word over its bearer.</summary>
+    /// <summary>Whether the effect lands without a text over its bearer.</summary>
     public bool flag_effect;
 
-    /// <summary>It outlives its caster.</summary>
+    /// <summary>Whether the effect stays when its caster dies.</summary>
     public bool flag_owner_die;
 
-    /// <summary>It outlives its bearer.</summary>
+    /// <summary>Whether the effect stays when its bearer dies.</summary>
     public bool flag_effect_die;
 
-    /// <summary>It lasts into the next fight of an adventure.</summary>
+    /// <summary>Whether the effect lasts into the next fight of an adventure.</summary>
     public bool flag_advstg_remain;
 
     public string icon = "";

@@ -8,7 +8,7 @@ public sealed partial class Battle_Main
 {
     private const int FastSpeedIdx = 1;
 
-    /// <summary>It is shown once it has been given an action.</summary>
+    /// <summary>The tactics button, which is shown once it has been given an action.</summary>
     public Button btn_strategy = null!;
 
     public Image sp_strategyGauge = null!;

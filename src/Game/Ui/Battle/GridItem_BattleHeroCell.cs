@@ -52,7 +52,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
 
     public CharacterEntity Entity { get; private set; } = null!;
 
-    /// <summary>It steps back while another hero's skill is aimed.</summary>
+    /// <summary>Whether the card is faded, as it is while another hero's skill is aimed.</summary>
     public bool IsFaded { get; set; }
 
     /// <summary>In canvas units.</summary>

@@ -31,7 +31,7 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
     private bool beforeSkillReady;
     private float _wantedScale = RestingScale;
 
-    /// <summary>It steps back while another hero's skill is aimed.</summary>
+    /// <summary>Whether the card is faded, as it is while another hero's skill is aimed.</summary>
     public bool IsFaded { get; set; }
 
     public void InitEmpty()

@@ -33,7 +33,7 @@ public sealed partial class UiManager
     /// <inheritdoc cref="ClosePopup(UiPopup)"/>
     public void ClosePopup(string key) => popupList.Destroy(key);
 
-    /// <summary>It counts as closed at once, and is destroyed after its fade.</summary>
+    /// <summary>Fades a popup out and destroys it. The popup counts as closed at once.</summary>
     public void ClosePopupWithFade(UiPopup popup)
     {
         if (popupList.Remove(popup))

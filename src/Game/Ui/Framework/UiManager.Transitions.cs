@@ -9,7 +9,7 @@ public sealed partial class UiManager
 
     public Observable<(TransitionType Type, TransitionEffectType Effect)> OnChangeAsObservable => Covers.OnChangeAsObservable;
 
-    /// <summary>Of the last loading screen.</summary>
+    /// <summary>What the last loading screen led to.</summary>
     public SceneLoadType sceneLoadType { get; private set; } = SceneLoadType.InBattle;
 
     /// <summary>The one that is up, if any.</summary>

@@ -7,14 +7,14 @@ public interface IModelCell
 {
     void Show(object model);
 
-    /// <summary>It is about to be put aside, or to show another model.</summary>
+    /// <summary>Called when the cell is about to be put aside, or to show another model.</summary>
     void OnCellDeactive() { }
 }
 
 /// <inheritdoc/>
 public interface IModelCell<in TModel> : IModelCell
 {
-    /// <summary>It keeps what its last model left, so this must set or clear every mark.</summary>
+    /// <summary>Shows a model. The cell keeps what its last model left, so this must set or clear every mark.</summary>
     void OnCellActive(TModel model);
 
     void IModelCell.Show(object model) => OnCellActive((TModel)model);

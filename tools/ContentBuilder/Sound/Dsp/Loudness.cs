@@ -5,7 +5,7 @@ public static class Loudness
 {
     private const double Offset = -0.691;
 
-    /// <summary>Of a whole piece: quiet passages do not count.</summary>
+    /// <summary>Loudness of a whole piece: quiet passages do not count.</summary>
     public static double Whole(Clip clip)
     {
         var blocks = Blocks(clip, 0.4, 0.1);

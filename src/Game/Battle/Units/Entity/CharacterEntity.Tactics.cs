@@ -12,7 +12,7 @@ public sealed partial class CharacterEntity
     private float currentStrategyCancelTime;
     private EffectController? strategyHUD;
 
-    /// <summary>It has set out, and gives up if it gets nowhere.</summary>
+    /// <summary>Whether the unit is on its way to an ordered place; it gives up if it gets nowhere.</summary>
     public bool TryingToDoStrategy;
 
     public bool HasStrategy { get; private set; }

@@ -18,7 +18,7 @@ public sealed partial class CharacterEntity
     private float remainingHPBarTime;
     private Tween? bottomIndicatorScaleTween;
 
-    /// <summary>It has stepped aside for a persona's skill.</summary>
+    /// <summary>Whether the unit has dissolved to make way for a persona's skill.</summary>
     public bool didDissolve { get; private set; }
 
     public bool IsHPBarShown => _bar.Object.ActiveSelf;

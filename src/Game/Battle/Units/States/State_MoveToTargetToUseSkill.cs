@@ -10,7 +10,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
 
     private const float HeadwayCheck = 0.4f;
 
-    /// <summary>Of the way that it would have run if nobody stood in it.</summary>
+    /// <summary>Share of the expected distance below which a unit counts as blocked.</summary>
     private const float LeastHeadway = 0.3f;
 
     private float followTargetThreshold;

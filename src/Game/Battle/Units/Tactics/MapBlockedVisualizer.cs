@@ -11,7 +11,7 @@ public sealed class MapBlockedVisualizer : Component
 
     private SceneObject? bigMeshGO;
 
-    /// <summary>Of the grid around the origin, in cells of one metre. Both must be odd.</summary>
+    /// <summary>Size of the grid around the origin, in cells of one metre. Width and height must be odd.</summary>
     public int width = 75;
 
     /// <inheritdoc cref="width"/>

@@ -37,7 +37,7 @@ public sealed class ButtonInfo(string name = "", Action? action = null)
     public string name = name;
     public Action? action = action;
 
-    /// <summary>It looks disabled, and a press only shows <see cref="disableMessage"/>.</summary>
+    /// <summary>Whether the button looks disabled, and a press only shows <see cref="disableMessage"/>.</summary>
     public bool isDimmed;
     public bool isConfirmButton;
 

@@ -35,7 +35,7 @@ public sealed partial class CSceneModel : Model
 
     public Observable<SceneType> OnLoadingScreenShowedObservable => m_OnLoadingScreenShowedSubject;
 
-    /// <summary>Of the label that is being loaded.</summary>
+    /// <summary>Progress of the label that is being loaded, from 0 to 1.</summary>
     public ReadOnlyReactiveProperty<float> Progress => m_Progress;
 
     /// <summary>The gauge of the loading screen that is up.</summary>
