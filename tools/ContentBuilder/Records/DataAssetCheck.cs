@@ -3,7 +3,7 @@ using Kav.Assets.Data;
 
 namespace ContentBuilder.Records;
 
-/// <summary>Every record can be read as its type: its fields exist, and so do the pictures that it names.</summary>
+/// <summary>Every record can be read as its type: its fields and the pictures that it names exist, and its own rules hold.</summary>
 public sealed class DataAssetCheck : IContentCheck
 {
     public void Check(CheckContext context)
@@ -15,11 +15,12 @@ public sealed class DataAssetCheck : IContentCheck
                 ?? throw name.Error($"The game has no class {name}.");
             var load = typeof(AssetStore).GetMethod(nameof(AssetStore.Load), [typeof(string)])!.MakeGenericMethod(type);
 
-            foreach (var record in file.Yaml["records"].Members)
+            foreach (var (address, record, _) in DataAssetStep.RecordsOf(file.Yaml))
             {
                 try
                 {
-                    load.Invoke(context.Assets, [DataAssetStep.AddressOf(record)]);
+                    foreach (var fault in (load.Invoke(context.Assets, [address]) as ICheckedRecord)?.Faults() ?? [])
+                        context.Report(record, fault);
                 }
                 catch (TargetInvocationException fault)
                 {

@@ -1,3 +1,4 @@
+using Engine.Assets;
 using Engine.Assets.Pictures;
 
 namespace Kav.Assets.Data;
@@ -8,6 +9,9 @@ public sealed class CollectionIconData
     private const int ScannersPerFamily = 1000;
 
     public Icons[] IconsList = [];
+
+    public static CollectionIconData Current =>
+        AssetStore.Current.Load<CollectionIconData>($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Collection/CollectionIconData.asset");
 
     public List<Picture> GetCurrentScannerCollectionSprite() =>
         GetCollectionSprite(CUserInfo.Instance.CurrentScannerIdx % ScannersPerFamily - 1, CUserInfo.Instance.CurrentCollectionIdx);

@@ -14,13 +14,36 @@ public abstract class DataAssetReader<T> : IAssetReader<T>
         JsonSerializer.Deserialize<T>(data.Bytes, DataAssetJson.Options) ?? throw new JsonException("It is empty.");
 }
 
+/// <summary>A record with rules that its types cannot say. The content build fails on each fault.</summary>
+public interface ICheckedRecord
+{
+    IEnumerable<string> Faults();
+}
+
+/// <summary>Reads a value from the plainer form in which records write it.</summary>
+internal sealed class WrittenAs<TPlain, T>(Func<TPlain, T> convert) : JsonConverter<T>
+{
+    public override T Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>
+        convert(JsonSerializer.Deserialize<TPlain>(ref reader, options)!);
+
+    public override void Write(Utf8JsonWriter writer, T value, JsonSerializerOptions options) => throw new NotSupportedException();
+}
+
 /// <summary>Reads records strictly, with a picture written as its address.</summary>
 internal sealed class DataAssetJson : JsonConverter<Picture>
 {
     public static JsonSerializerOptions Options { get; } = new(GameJson.Options)
     {
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new DataAssetJson(), new JsonStringEnumConverter() },
+        PropertyNameCaseInsensitive = true,
+        Converters =
+        {
+            new DataAssetJson(),
+            new JsonStringEnumConverter(),
+            new WrittenAs<string, bool>(bool.Parse),
+            new WrittenAs<string, Color>(Color.Parse),
+            new WrittenAs<float[], Vector2>(numbers => numbers is [var x, var y] ? new(x, y) : throw new FormatException("Write [x, y].")),
+        },
     };
 
     public override Picture Read(ref Utf8JsonReader reader, Type typeToConvert, JsonSerializerOptions options) =>

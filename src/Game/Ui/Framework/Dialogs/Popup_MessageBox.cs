@@ -22,6 +22,7 @@ public sealed class Popup_MessageBox : DialogPopup
     [Child("PopupFrame")]
     private UiPopupSupport support = null!;
 
+    private Image sp_Mascot = null!;
     private readonly Subject<bool> m_OnNotifyPopupOpen = new();
     private bool isEscapeKeyAvailable = true;
     private bool isClickedConfirm;
@@ -41,6 +42,7 @@ public sealed class Popup_MessageBox : DialogPopup
     public void SetData(MessageBoxInfo info, bool withoutBtnAction)
     {
         Fill(info);
+        ShowMood("mascot/glowing");
         (isEscapeKeyAvailable, isClickedConfirm, _afterHide, _cornerAction) = (true, false, info.hideAfterAction, null);
         (btn_Close.Action, btn_Close.Interactable) = (() => Press(new ButtonInfo(action: _cornerAction)), true);
 
@@ -54,6 +56,9 @@ public sealed class Popup_MessageBox : DialogPopup
         support.UpdateSize();
         davuzazAniController.Object.GetOrAdd<UiGroup>().Alpha = info.windowSize.X > WidestWithDwindle ? 0 : 1;
     }
+
+    /// <summary>Gives Dwindle another picture, until the box is filled anew.</summary>
+    public void ShowMood(string picture) => sp_Mascot.Show(picture);
 
     public void SetBtnAction(MessageBoxInfo info) => SetBtnAction(info.mb_BtnInfos);
 

@@ -3,12 +3,6 @@ namespace Kav.Ui.Framework;
 /// <summary>The cover before a minigame: its level, its goal and, for a player who knows the game, three choices.</summary>
 public sealed class CTransitionMiniGameLevelNew : Component
 {
-    [Child("txt_Level")]
-    private RichText levelText = null!;
-
-    [Child("txt_Contents")]
-    private RichText contentsText = null!;
-
     [Child("trs_Hud")]
     private CMiniGameTutorialHudNew hud = null!;
 
@@ -41,25 +35,41 @@ public sealed class CTransitionMiniGameLevelNew : Component
         UiManager.Instance.CancelMiniGame();
     }
 
-    protected override void OnCreated()
-    {
-        HideHud();
-        levelText.Text = Words.Of($"MINIGAME_LEVEL{User.MiniGameStage + 1}_TITLE");
-        contentsText.Text = Words.Of($"MINIGAME_100{User.MiniGameIdx + 1}0{User.MiniGameType + 1}_STAGE1_MISSION");
-    }
+    protected override void OnCreated() => HideHud();
 
     protected override void OnDisabled() => HideHud();
 }
 
-/// <summary>The choices before a minigame.</summary>
+/// <summary>The choices before a minigame, and the tickets that the player holds. Enter starts, the back key cancels.</summary>
 public sealed class CMiniGameTutorialHudNew : Component
 {
     [Child("btn_Tutorial")]
     public Button tutorialButton = null!;
+
+    [Child("btn_Replay")]
+    public Button replayButton = null!;
 
     [Child("btn_Start")]
     public Button startButton = null!;
 
     [Child("btn_Cancel")]
     public Button cancelButton = null!;
+
+    [Child("trs_Tickets/txt_Value")]
+    private Label ticketCountText = null!;
+
+    public void UpdateData() => ticketCountText.SetNumber(CUserInfo.Instance.MiniGameTicketCount);
+
+    protected override void OnEnabled() => UpdateData();
+
+    protected override void OnUpdate()
+    {
+        if (EventSystemManager.IsLock || UiManager.Instance is not { HasOpenPopups: false })
+            return;
+
+        if (InputState.Current.WasPressed(Key.Enter))
+            startButton.Click();
+        else if (InputState.Current.BackPressed)
+            cancelButton.Click();
+    }
 }

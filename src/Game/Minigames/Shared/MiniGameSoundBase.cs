@@ -1,0 +1,119 @@
+using Engine.Assets;
+using Engine.Audio;
+using Kav.Assets.Data;
+using Kav.Sound;
+
+namespace Kav.Minigames;
+
+/// <summary>Plays a minigame's songs, and its effects by the names that its code has for them. Its loops end with its scene.</summary>
+public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
+{
+    private const float LimitSeconds = 0.2f;
+
+    private readonly Dictionary<string, double> clipsPlaying = [];
+    private readonly HashSet<SoundCue> _loops = [];
+
+    public MiniGameSounds Sounds { get; set; } = new();
+
+    /// <summary>Changes through silence to one of the game's songs.</summary>
+    /// <param name="layerState">0 to 2 for one to three of its layers.</param>
+    public void PlayMusic(int index = 0, int layerState = 0)
+    {
+        if (!SoundManager.Exists)
+            return;
+
+        var song = BGM_Info.OfSong(Sounds.Music[index]);
+
+        song.Load();
+        SoundManager.Instance.Music.SetMusicSourceWithFadePlay(song, layerState).Forget();
+    }
+
+    /// <param name="semitones">Added to the cue's own.</param>
+    /// <param name="pan">From -1, left, to 1, right.</param>
+    public void PlaySoundByName(string soundName, bool isLoop = false, float semitones = 0, float pan = 0)
+    {
+        if (Find(soundName) is not { } cue || !SoundManager.Exists)
+            return;
+
+        if (cue.Stops is { } other)
+            StopSoundByName(other);
+
+        var loops = isLoop || cue.Loops;
+
+        if (loops && !_loops.Add(cue))
+            return;
+
+        var (volume, pitch) = (MathF.Pow(10, cue.Decibels / 20), MathF.Pow(2, (cue.Semitones + semitones) / 12));
+
+        SoundManager.Instance.PlaySound(AudioSystem.Current.FindClip(cue.Clip), MixerGroup.Mini_SFX, loops, volume, pitch, pan);
+    }
+
+    /// <summary>Plays it unless it was started this way less than 0.2 s ago.</summary>
+    public void PlaySoundLimitByName(string soundName)
+    {
+        if (clipsPlaying.TryGetValue(soundName, out var started) && Time.Scaled - started < LimitSeconds)
+            return;
+
+        clipsPlaying[soundName] = Time.Scaled;
+        PlaySoundByName(soundName);
+    }
+
+    public void StopSoundByName(string soundName)
+    {
+        if (Find(soundName) is { } cue)
+            Stop(cue);
+    }
+
+    public bool IsLooping(string soundName) => Find(soundName) is { } cue && _loops.Contains(cue);
+
+    public void StopLoops()
+    {
+        foreach (var cue in _loops)
+            Stop(cue);
+    }
+
+    protected override void OnDisabled() => StopLoops();
+
+    private void Stop(SoundCue cue)
+    {
+        _loops.Remove(cue);
+
+        if (SoundManager.Exists)
+            SoundManager.Instance.StopSound(AudioSystem.Current.FindClip(cue.Clip));
+    }
+
+    private SoundCue? Find(string name)
+    {
+        if (!Sounds.Effects.TryGetValue(name, out var cue))
+            Log.Warning($"Sound clip '{name}' not found!");
+
+        return cue;
+    }
+}
+
+/// <summary>The part of a minigame's record that says what it sounds like.</summary>
+public sealed class MiniGameSounds : ICheckedRecord
+{
+    public string[] Music { get; init; } = [];
+
+    public Dictionary<string, SoundCue> Effects { get; init; } = [];
+
+    public IEnumerable<string> Faults() =>
+        Music.Select(song => BGM_Info.LayerAddress(song, 1)).Concat(Effects.Values.Select(cue => cue.Clip))
+            .Where(clip => !AssetStore.Current.Has(clip + AudioClip.Suffix)).Select(clip => $"There is no sound {clip}.");
+}
+
+/// <summary>How a recipe is played for one of a minigame's sounds.</summary>
+public sealed class SoundCue
+{
+    public required string Clip { get; init; }
+
+    public float Decibels { get; init; }
+
+    public float Semitones { get; init; }
+
+    public bool Loops { get; init; }
+
+    /// <summary>The name of a sound that ends when this one starts.</summary>
+    public string? Stops { get; init; }
+}
