@@ -19,13 +19,7 @@ public static class LabPlayers
     public static void Stock()
     {
         OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon - 1).stage_id);
-        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
-
-        foreach (var seen in Enum.GetValues<CONTENT_BASE_TYPE>().Where(place => place != CONTENT_BASE_TYPE.NONE))
-        {
-            OfflineSession.SendAtOnce(new CSetContentStatProtocolParameter { content_id = (int)seen, is_exposed = true });
-            OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)seen });
-        }
+        SkipGuides();
 
         OfflineSession.Cheat(server =>
         {
@@ -45,6 +39,18 @@ public static class LabPlayers
 
             server.Grant(new(Minerals, 120_000), new(DNAs, 2_400), new(SkillBooks, 400));
         });
+    }
+
+    /// <summary>Has the day's gift taken and every place visited, so that nothing covers the screens.</summary>
+    public static void SkipGuides()
+    {
+        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+
+        foreach (var seen in Enum.GetValues<CONTENT_BASE_TYPE>().Where(place => place != CONTENT_BASE_TYPE.NONE))
+        {
+            OfflineSession.SendAtOnce(new CSetContentStatProtocolParameter { content_id = (int)seen, is_exposed = true });
+            OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)seen });
+        }
     }
 }
 
