@@ -162,6 +162,20 @@ public sealed class TableRuleTests
         Assert.Contains(problems.Sorted, x => x.Reason.Contains(reason) && (x.File, x.Row) == (origin.File, origin.Row));
     }
 
+    [Fact]
+    public void A_forgotten_notice_of_the_lab_is_named()
+    {
+        using var copy = new DataFolder();
+        var problems = new ProblemList();
+
+        foreach (var source in TableSet.Sources(Content))
+            SafeFile.WriteText(copy.PathOf(source.Path), source.Text.Replace("SYSMSG_ITEM_LOCK:", "MISLAID:"), WriteOptions.DoNotWaitForDisk);
+
+        TableCheck.Run(TableSet.Build(new ContentSources(copy.Root)), new CheckContext(Content, AssetStore.Current, problems));
+
+        Assert.Contains("SYSMSG_ITEM_LOCK", Assert.Single(problems.Sorted).Reason);
+    }
+
     [Theory]
     [InlineData("cast/heroes/linstock.yaml", "area: line 6", "area: cone 6", "'cone' means nothing here")]
     [InlineData("cast/heroes/linstock.yaml", "burn: 15", "scorch: 15", "'scorch' is none of the effects")]

@@ -1,4 +1,3 @@
-using Kav;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools;
@@ -7,9 +6,9 @@ using Kav.DevTools.Samples;
 using Kav.Features.Adventure;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Lab;
+using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
-using Kav.MockServer;
 using static Game.Tests.Growth.LabVisit;
 
 namespace Game.Tests.Growth;
@@ -230,6 +229,45 @@ public sealed class LabTests
         visit.Pilot.Strike(Key.Escape);
         visit.Pilot.Run(0.5f);
         Assert.Null(Panel_Lab_Main.Current);
+    }
+
+    [Fact]
+    public void Lab_and_cargo_lead_into_each_other_and_every_step_back_undoes_one()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
+        visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear", "btn_Move", "tgl_Gears");
+        var worn = visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.RELIC)!;
+        var cargo = visit.Ui.GetPanel<Panel_Cargo>()!;
+        cargo.UpdateGearInfo(worn, isUpdate: false, isChange: true);
+
+        visit.Tap("btn_EquipMark");
+        Assert.Equal((2, LAB_CATEGORY.GEARS, false), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu, cargo.IsShown));
+
+        visit.Tap("btn_Back");
+        Assert.Equal((worn, true, false), (cargo.m_CurrentVO, cargo.IsShown, visit.Lab.IsShown));
+
+        visit.Tap("btn_Back");
+        Assert.True(Shows("btn_AutoEquipGear") && !Shows("panel_cargo") && Shows("grp_Resources@33"));
+
+        visit.Tap("btn_Back", "btn_Guide");
+        Assert.Null(Panel_Lab_Main.Current);
+    }
+
+    [Fact]
+    public void Gear_is_taken_off_its_wearer_and_not_off_the_hero_on_the_page()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
+        visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear");
+        var (blade, shown) = (visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.WEAPON)!, visit.Page.CurrentActorIdx);
+
+        visit.Tap("btn_UnEquip_Gear");
+        Assert.Equal(CUserInfo.NoHero, blade.HeroIdx);
+
+        visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Equip_Gear");
+        Assert.Equal(shown, blade.HeroIdx);
+        Assert.Equal($"(▲ {blade.GetPower()})", Text("grp_Stat@TOTAL_POWER/txt_Change"));
     }
 
     [Theory]

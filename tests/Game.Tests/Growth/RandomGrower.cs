@@ -66,11 +66,10 @@ public sealed class RandomGrower(int seed) : IDisposable
 
         foreach (var (fighter, (power, attack)) in battle.HeroBySlotList.Zip(promised))
         {
-            var stats = fighter!.statContainer;
-            var permanent = fighter.itemFFactorDic;
-            var bare = stats.GetCopyOfInitialStat();
+            // Passive skills have had their say by now, and the lab does not count them.
+            var bare = fighter!.statContainer.GetCopyOfInitialStat();
 
-            foreach (var (factor, value) in permanent)
+            foreach (var (factor, value) in fighter.itemFFactorDic ?? [])
                 bare.AddPermanentFFactorValue(factor, value);
 
             Expect(fighter.combatPower == power, $"a power of {power} fights as {fighter.combatPower}");

@@ -76,6 +76,9 @@ internal sealed class LabMainSample() : LabSample("panel_lab_main", ACTOR_TYPE.H
 
 internal sealed class LabHeroSample() : LabSample("panel_lab_hero", ACTOR_TYPE.HERO, page => page.ChangeTab(LAB_CATEGORY.GEARS));
 
+internal sealed class LabCargoSample() : LabSample("panel_lab_cargo", ACTOR_TYPE.HERO, page =>
+    UiManager.Instance.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { heroVO = CUserInfo.Instance.GetUserHero(page.CurrentActorIdx)! }));
+
 internal sealed class LabPersonaSample() : LabSample("panel_lab_persona", ACTOR_TYPE.PERSONA);
 
 internal sealed class SkillInfoSample() : LabSample("piece_skill_info", ACTOR_TYPE.PERSONA, page => page.ChangeTab(LAB_CATEGORY.SKILL));

@@ -2,6 +2,7 @@ using System.Text.Json;
 using Kav.Battle.Rules;
 using Kav.Features.Campaign;
 using Kav.Features.GrowthGoals;
+using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
@@ -43,6 +44,8 @@ public sealed partial class Panel_Lab_Main
 
     private static async Task CloseLater(UiPopup bubble)
     {
+        // Under a loading screen its seconds would run out unseen.
+        await CSceneModel.Current.Switching.For(bubble);
         await bubble.Delay(BubbleMilliseconds, Clock.Scaled);
         Ui.ClosePopupWithFade(bubble);
     }
@@ -110,7 +113,22 @@ public sealed partial class Panel_Lab_Main
         }
     }
 
-    private bool ReturnToCargo() => false;
+    private bool ReturnToCargo()
+    {
+        if (Ui.GetPanel<Panel_Cargo>() is not { } cargo)
+            return false;
+
+        cargo.OnShow(data: new Data_PanelCargo { gearVO = User.GetUserHeroGear(m_CargoGearIdx) });
+        ClearPanel();
+
+        // The cargo may itself have been opened from here, and will want to come back.
+        if (Ui.GetMainHud()!.GetOptionStack.Any(option => option.contentType == ContentType.Lab))
+            OnHide();
+        else
+            Ui.DestroyPanel(Name);
+
+        return true;
+    }
 }
 
 /// <summary>Leads from the lobby's card, or from a screen that sends the player here, into the lab.</summary>

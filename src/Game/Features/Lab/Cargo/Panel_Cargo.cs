@@ -104,6 +104,16 @@ public sealed partial class Panel_Cargo : GearPanel
 
     protected override void OpenWearer(CUserHeroGearVO gear)
     {
+        var wish = new Data_PanelLabMain
+        {
+            actor_idx = gear.HeroIdx,
+            gear_idx = gear.HgearIdx,
+            entryContent = ContentType.Cargo,
+            beforeContentType = m_BeforeContentType,
+        };
+
+        Panel_Lab_Main.Open(wish, LAB_CATEGORY.GEARS).Forget();
+        OnHide(Ui.fadeDuration);
     }
 
     private void Enter(CargoMenuType tab, Action back)

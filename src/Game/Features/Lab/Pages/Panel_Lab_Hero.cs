@@ -1,5 +1,7 @@
+using Engine.Animation;
 using Kav.Battle.Rules;
 using Kav.Features.Lab.Rules;
+using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
 using Kav.Sound;
 using Kav.Ui.Hud;
@@ -59,10 +61,29 @@ public sealed class Panel_Lab_Hero : LabPage
     public Piece_HeroGearCell_Equipped? GetHeroGearEquippedCell(ITEM_MOUNT_CATEGORY_TYPE category) =>
         _slots.GetValueOrDefault(category)?.trs_Cell;
 
+    /// <summary>Puts gear on or takes it off, and greets each piece in its slot.</summary>
+    public async Task Mount(CApplyMountHeroGearProtocolParameter request)
+    {
+        using var busy = EventSystemScope.Lock();
+
+        if (await this.Send(request) is null)
+            return;
+
+        Sounds.Play(request.is_mount ? "grow.equip" : "grow.unequip");
+
+        if (!request.is_mount)
+            return;
+
+        trs_Showcase.Cheer();
+
+        foreach (var gear in request.hgears_idx.Select(idx => User.GetUserHeroGear(idx)).OfType<CUserHeroGearVO>())
+            _slots.GetValueOrDefault(gear.Category)?.Greet();
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn_AutoEquipGear.Action = () => EquipBest().Forget();
+        btn_AutoEquipGear.Action = LabCommands.Guarded(EquipBest);
 
         foreach (var (category, slot) in _slots)
             slot.btn_Gear.Action = () => m_OnClickEquippedGear.OnNext(category);
@@ -97,7 +118,7 @@ public sealed class Panel_Lab_Hero : LabPage
 
     protected override void RefuseLevelUp() => CSystemMessagePopupPresenter.Open("SYSMSG_HERO_DONT_LEVELUP");
 
-    protected override void OpenWizard() { }
+    protected override void OpenWizard() => Piece_EasyUp_Hero.Open().Forget();
 
     protected override void ClearSubPanel()
     {
@@ -107,37 +128,21 @@ public sealed class Panel_Lab_Hero : LabPage
 
     private void OpenGearPanel(ITEM_MOUNT_CATEGORY_TYPE category)
     {
-    }
-
-    private async Task EquipBest()
-    {
         if (LabCommands.StopsForAdventure())
             return;
 
-        if (AutoEquip.Choose(CurrentActorIdx) is not { Count: > 0 } chosen)
-        {
-            Ui.ToastMessageOnceInDuration(Words.Of("LAB_AUTOEQUIP_NOTHING"));
-            return;
-        }
+        ActiveHideUIForLabCargo = false;
+        Ui.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { category = category, heroVO = User.GetUserHero(CurrentActorIdx)! });
+    }
 
-        using var busy = EventSystemScope.Lock();
+    private void EquipBest()
+    {
+        long[] chosen = [.. AutoEquip.Choose(CurrentActorIdx).Select(gear => gear.HgearIdx)];
 
-        var reply = await this.Send(new CApplyMountHeroGearProtocolParameter
-        {
-            hero_idx = CurrentActorIdx,
-            hgears_idx = [.. chosen.Select(gear => gear.HgearIdx)],
-            is_mount = true,
-            is_auto = true,
-        });
-
-        if (reply is null)
-            return;
-
-        Sounds.Play("grow.equip");
-        trs_Showcase.Cheer();
-
-        foreach (var gear in chosen)
-            _slots.GetValueOrDefault(gear.Category)?.Greet();
+        if (chosen.Length == 0)
+            Refusal.Toast(Words.Of("LAB_AUTOEQUIP_NOTHING"));
+        else
+            Mount(new() { hero_idx = CurrentActorIdx, hgears_idx = chosen, is_mount = true, is_auto = true }).Forget();
     }
 
     private sealed class GearSlot
@@ -163,7 +168,7 @@ public sealed class Panel_Lab_Hero : LabPage
                 CUIFunc.AddDebugText(trs_Cell.Object, $"[{gear.HgearIdx}] {gear.HgearId}", 0, DebugFontSize);
         }
 
-        public void Greet() => btn_Gear.Object.Get<Engine.Animation.Animator>()!.Play("equip", 0);
+        public void Greet() => btn_Gear.Object.Get<Animator>()!.Play("equip", 0);
 
         private static string Describe(KeyValuePair<string, float> option) =>
             $"{RewardUtil.GetFunctionFactorNm(option.Key)} +{StatLines.Value(option.Key, (int)option.Value)}";

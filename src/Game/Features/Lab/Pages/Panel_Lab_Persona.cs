@@ -1,5 +1,6 @@
 using Kav.Battle.Rules;
 using Kav.Features.Lab.Rules;
+using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 
@@ -82,9 +83,9 @@ public sealed partial class Panel_Lab_Persona : LabPage
 
     protected override void RefuseLevelUp() => Toast("SYSMSG_PERSONA_DONT_LEVELUP");
 
-    protected override void OpenWizard() { }
+    protected override void OpenWizard() => Piece_EasyUp_Persona.Open().Forget();
 
-    private static void Toast(string key) => Ui.ToastMessageOnceInDuration(Words.Of(key));
+    private static void Toast(string key) => Refusal.Toast(Words.Of(key));
 
     private void UpdateDataSkill()
     {
