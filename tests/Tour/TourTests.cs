@@ -4,24 +4,10 @@ using Engine.Desktop;
 
 namespace Tour;
 
-/// <summary>
-/// Plays every script in its own process, since a window belongs to a main thread. Pictures go to artifacts/TestResults/Tour.
-/// </summary>
+/// <summary>Tours and the game fail in a way that says what went wrong.</summary>
 public sealed class TourTests
 {
-    private static readonly string ScriptFolder = Path.Combine(AppContext.BaseDirectory, "Scripts");
     private static readonly TimeSpan Longest = TimeSpan.FromMinutes(4);
-
-    public static TheoryData<string> Scripts =>
-        [.. Directory.GetFiles(ScriptFolder, "*.tour").Select(file => Path.GetFileNameWithoutExtension(file)).Order()];
-
-    [SkippableTheory]
-    [MemberData(nameof(Scripts))]
-    public async Task The_script_plays_through(string script)
-    {
-        var (exitCode, output) = await Play(Path.Combine(ScriptFolder, $"{script}.tour"), script);
-        Assert.True(exitCode == 0, output);
-    }
 
     [SkippableTheory]
     [InlineData("args --template widgets\ntap btn_Nowhere", "btn_Nowhere is not to be seen")]
@@ -51,7 +37,8 @@ public sealed class TourTests
         Assert.Equal((1, Window.NoDisplayMessage), await Run(start));
     }
 
-    private static Task<(int ExitCode, string Output)> Play(string file, string name)
+    /// <summary>Plays a script in a process of its own, since a window belongs to a main thread.</summary>
+    internal static Task<(int ExitCode, string Output)> Play(string file, string name)
     {
         Skip.If(!Window.MayHaveDisplay && Environment.GetEnvironmentVariable("CI") != "true", "There is no display to play on.");
         var pictures = Path.Combine(ContentFolder.Locate(), "..", "TestResults", "Tour", name);
