@@ -1,3 +1,4 @@
+using System.Buffers;
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Raylib_cs;
@@ -86,22 +87,34 @@ public sealed unsafe class TexturePages : IDisposable
 
         // A backdrop has two texels to a unit. A window that shows one at most is spared three quarters of its memory and upload.
         var shrink = isPicture && (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height) && !IsWindowFine ? 2 : 1;
+        var (width, height) = (page.Width / shrink, page.Height / shrink);
+        var pixels = ArrayPool<byte>.Shared.Rent(isPicture ? MipChain.ByteCount(width, height) : page.ByteCount);
         Texture2D texture;
 
         if (shrink > 1)
-            _halved.Add(address);
-
-        fixed (byte* pixels = shrink > 1 ? page.DecodeHalved() : page.Decode())
         {
-            var (width, height) = (page.Width / shrink, page.Height / shrink);
-            var format = isPicture ? PixelFormat.UncompressedR8G8B8A8 : PixelFormat.UncompressedGrayscale;
-            var image = new Image { Data = pixels, Width = width, Height = height, Mipmaps = 1, Format = format };
-            texture = Raylib.LoadTextureFromImage(image);
+            _halved.Add(address);
+            page.DecodeHalved(pixels);
+        }
+        else
+        {
+            page.Decode(pixels);
         }
 
         if (isPicture)
-            Raylib.GenTextureMipmaps(ref texture);
+            MipChain.Complete(pixels, width, height);
 
+        fixed (byte* first = pixels)
+        {
+            var (format, levels) = isPicture
+                ? (PixelFormat.UncompressedR8G8B8A8, MipChain.LevelCount(width, height))
+                : (PixelFormat.UncompressedGrayscale, 1);
+            var image = new Image { Data = first, Width = width, Height = height, Mipmaps = levels, Format = format };
+
+            texture = Raylib.LoadTextureFromImage(image);
+        }
+
+        ArrayPool<byte>.Shared.Return(pixels);
         Raylib.SetTextureFilter(texture, isPicture ? TextureFilter.Trilinear : TextureFilter.Bilinear);
         Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
         return texture;

@@ -33,7 +33,24 @@ public sealed class PictureFormatTests
                     let at = (2 * y * width + 2 * x) * 4 + channel
                     select (byte)((pixels[at] + pixels[at + 4] + pixels[at + width * 4] + pixels[at + width * 4 + 4] + 2) / 4);
 
-        Assert.Equal(means, PicturePage.Encode(pixels, width, height, 4).DecodeHalved());
+        var halved = new byte[pixels.Length / 4];
+        PicturePage.Encode(pixels, width, height, 4).DecodeHalved(halved);
+        Assert.Equal(means, halved);
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(1, 9)]
+    [InlineData(64, 2)]
+    [InlineData(135, 75)]
+    public void Every_level_of_a_plain_picture_has_its_colour(int width, int height)
+    {
+        var chain = new byte[MipChain.ByteCount(width, height)];
+        chain.AsSpan(0, width * height * 4).Fill(77);
+
+        MipChain.Complete(chain, width, height);
+
+        Assert.All(chain, channel => Assert.Equal(77, channel));
     }
 
     [Fact]

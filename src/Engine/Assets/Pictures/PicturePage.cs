@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.IO.Compression;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 
 namespace Engine.Assets.Pictures;
 
@@ -44,17 +43,18 @@ public sealed class PicturePage
     public byte[] Decode()
     {
         var pixels = GC.AllocateUninitializedArray<byte>(ByteCount);
-        Parallel.For(0, _bands.Length, index => Unpack(_bands[index], pixels.AsSpan(RangeOf(index))));
+        Decode(pixels);
         return pixels;
     }
 
+    /// <summary>Unpacks the texels into the start of a buffer.</summary>
+    public void Decode(Memory<byte> pixels) => Parallel.For(0, _bands.Length, index => Unpack(_bands[index], pixels.Span[RangeOf(index)]));
+
     /// <summary>Unpacks a picture of even sides at half its width and height, without ever holding the whole of it.</summary>
-    public byte[] DecodeHalved()
+    public void DecodeHalved(Memory<byte> pixels)
     {
         if (Channels != 4 || Width % 2 != 0 || Height % 2 != 0)
             throw new InvalidOperationException("Only a picture with even sides can be halved.");
-
-        var pixels = GC.AllocateUninitializedArray<byte>(ByteCount / 4);
 
         Parallel.For(0, _bands.Length, index =>
         {
@@ -62,11 +62,9 @@ public sealed class PicturePage
             var rows = ArrayPool<byte>.Shared.Rent(length);
 
             Unpack(_bands[index], rows.AsSpan(0, length));
-            Halve(MemoryMarshal.Cast<byte, uint>(rows), MemoryMarshal.Cast<byte, uint>(pixels.AsSpan(start / 4, length / 4)), Width);
+            MipChain.Halve(rows.AsSpan(0, length), pixels.Span.Slice(start / 4, length / 4), Width);
             ArrayPool<byte>.Shared.Return(rows);
         });
-
-        return pixels;
     }
 
     public static PicturePage Read(Stream stream)
@@ -128,25 +126,6 @@ public sealed class PicturePage
 
         for (var start = Stride; start < rows.Length; start += Stride)
             Add(rows.Slice(start, Stride), rows.Slice(start - Stride, Stride));
-    }
-
-    // Two channels at a time, each with eight bits of room for its sum.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private static void Halve(ReadOnlySpan<uint> texels, Span<uint> halved, int width)
-    {
-        const uint lanes = 0x00FF00FF, half = 0x00020002;
-
-        for (int to = 0, row = 0; to < halved.Length; row += 2 * width)
-        {
-            for (var at = row; at < row + width; at += 2)
-            {
-                var (a, b, c, d) = (texels[at], texels[at + 1], texels[at + width], texels[at + width + 1]);
-                var even = (a & lanes) + (b & lanes) + (c & lanes) + (d & lanes) + half;
-                var odd = ((a >> 8) & lanes) + ((b >> 8) & lanes) + ((c >> 8) & lanes) + ((d >> 8) & lanes) + half;
-
-                halved[to++] = ((even >> 2) & lanes) | (((odd >> 2) & lanes) << 8);
-            }
-        }
     }
 
     // The title waits for this, which cannot wait for the runtime to find it worth optimising.
