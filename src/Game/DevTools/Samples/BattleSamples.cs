@@ -116,3 +116,29 @@ internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSam
 }
 
 internal sealed class DefeatSample() : ResultSample("battle_result_defeat", BATTLE_STATE_TYPE_12.DefeatAnnihilation);
+
+internal sealed class TacticsSample() : BattleSample("battle_strategy")
+{
+    protected override Task Show()
+    {
+        var overlay = UiManager.Instance.OpenPanel<Battle_Strategy>();
+
+        BattleManager.Instance.HeroList.ForEach(hero => hero.Show());
+        CameraManager.Instance.ChangeMode(CameraMode.Strategy);
+        overlay.isTutorialBlockTime = true;
+        overlay.Init();
+
+        return Task.CompletedTask;
+    }
+}
+
+internal sealed class ReportSample() : BattleSample("popup_battlereport")
+{
+    protected override Task Show()
+    {
+        foreach (var (index, hero) in BattleManager.Instance.dmgHealStatisticDic.Values.Index())
+            (hero.givDmgSum, hero.gotDmgSum, hero.givHealSum) = (12_345 / (index + 1), 2_100 * (index + 1), index == 1 ? 8_800 : 0);
+
+        return Task.FromResult(Popup_BattleReport.Create());
+    }
+}

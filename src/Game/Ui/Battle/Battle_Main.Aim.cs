@@ -16,6 +16,7 @@ public sealed partial class Battle_Main
     private Label txt_aimSkill = null!;
     private Label txt_aimEffect = null!;
     private Label txt_aimHow = null!;
+    private Label txt_aimCancel = null!;
 
     private PersonaSkillAim? _aim;
     private PersonaSkillAim? _tutorialIndicator;
@@ -42,6 +43,9 @@ public sealed partial class Battle_Main
         ? skillChooseTime
         : skillChooseTime - _aimSeconds;
 
+    /// <summary>A lesson that waits for the cast would take a cancelled aim for one.</summary>
+    private bool MayPutBack => !_aimingCell.tutorialTimeStop;
+
     public static bool CanUsePersonaSkill(CharacterEntity entity) => PersonaSkillAim.IsFree(entity);
 
     private static bool MayAim(GridItem_BattleHeroCell cell) => PersonaSkillAim.IsPossible(cell.Entity, inLesson: cell.tutorialTimeStop);
@@ -56,16 +60,26 @@ public sealed partial class Battle_Main
             return;
         }
 
-        // The pause menu has the keys while time stands still.
-        if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying)
+        // The pause menu has the keys while time stands still, and the stroke that closed the tactics is used up.
+        if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying || MakesWay || _tacticsClosedInFrame == Time.Frame)
             return;
 
-        if (tgl_dpad.IsOn)
+        if (input.WasPressed(Key.T))
+            btn_strategy.Click();
+        else if (StruckCell(input) is { } cell)
+            BeginAimByKey(cell);
+        else if (tgl_dpad.IsOn)
             ChooseByKeys(input);
         else if (input.WasPressed(Key.Space))
             OnPause();
-        else if (StruckCell(input) is { } cell)
-            BeginAim(cell, Grip.Pointing);
+    }
+
+    private void BeginAimByKey(GridItem_BattleHeroCell cell)
+    {
+        if (tgl_dpad.IsOn && MayAim(cell))
+            selectedHeroIdx = modeDPadHeroList.IndexOf(cell.Entity);
+
+        BeginAim(cell, tgl_dpad.IsOn ? Grip.Pad : Grip.Pointing);
     }
 
     private GridItem_BattleHeroCell? StruckCell(InputState input)
@@ -111,6 +125,8 @@ public sealed partial class Battle_Main
         (_aimingCell, _aimStart, _aimSeconds, _hasMoved) = (cell, InputState.Current.Pointer, 0, false);
         (txt_aimSkill.Text, txt_aimEffect.Text) = (_aim.Skill.Row.name, _aim.Skill.Row.description);
         trs_aim.SetActive(true);
+        txt_aimCancel.SetActive(MayPutBack);
+        cell.OnAimBegan();
 
         if (grip == Grip.Pad)
         {
@@ -155,9 +171,9 @@ public sealed partial class Battle_Main
             SteerByPointer(aim, input.Pointer);
 
         var isLetGo = _grip == Grip.Held && !input.IsHeld();
-        var isClicked = _grip == Grip.Pointing && (input.WasPressed() || StruckCell(input) == _aimingCell);
+        var isClicked = (_grip == Grip.Pointing && input.WasPressed()) || (_grip != Grip.Held && StruckCell(input) == _aimingCell);
 
-        if (input.WasPressed(PointerButton.Secondary) || !CanUsePersonaSkill(aim.Hero))
+        if ((input.WasPressed(PointerButton.Secondary) && MayPutBack) || !CanUsePersonaSkill(aim.Hero))
             EndAim(cast: false);
         else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _isLearningToAim))
             SetGrip(aim, Grip.Pointing);

@@ -62,7 +62,7 @@ public sealed partial class Battle_Main
     private void InitSmallCell(int index, ScrollItem_heroCell cell)
     {
         if (modeDPadHeroList[index] is { } hero)
-            cell.Init(hero);
+            cell.Init(hero, key: modeNormalHeroCellList.IndexOf(CellOf(hero)) + 1);
         else
             cell.InitEmpty();
     }

@@ -3,18 +3,12 @@ using Kav.Features.Tutorial;
 
 namespace Kav.Ui.Battle;
 
-// The options, the pause and the tactics button.
+// The options and the pause.
 public sealed partial class Battle_Main
 {
     private const int FastSpeedIdx = 1;
 
-    /// <summary>The tactics button, which is shown once it has been given an action.</summary>
-    public Button btn_strategy = null!;
-
-    public Image sp_strategyGauge = null!;
-
     private SceneObject trs_topRightMenu = null!;
-    private SceneObject trs_strategy_glow = null!;
     private SceneObject sp_Lock_auto = null!;
     private SceneObject sp_Lock_skip = null!;
     private SceneObject sp_Lock_speed = null!;
@@ -24,15 +18,10 @@ public sealed partial class Battle_Main
     private Toggle tgl_dpad = null!;
     private Button btn_pause = null!;
 
-    private bool tutorialBlockUseStrategy;
 
     private static CUserInfo User => CUserInfo.Instance;
 
     private static bool AreOptionsOpen => ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
-
-    public void LockStrategyBtn() => tutorialBlockUseStrategy = true;
-
-    public void UnlockStrategyBtn() => tutorialBlockUseStrategy = false;
 
     private void InitMenu()
     {
@@ -46,6 +35,7 @@ public sealed partial class Battle_Main
         tgl_dpad.Changed.Subscribe(_ => PlayDeckAppear()).AddTo(this);
 
         tgl_dpad.Interactable = btn_pause.Interactable = !EntryTutorialManager.Instance.IsDoingTutorial;
+        btn_strategy.Action = OpenTactics;
         btn_pause.Clicked.Subscribe(_ => OnPause()).AddTo(this);
     }
 
@@ -76,13 +66,8 @@ public sealed partial class Battle_Main
 
     private void UpdateMenu()
     {
-        var (isShown, charge) = (_hasStarted && !_hasSpotlight, _battle.GetStrategyCooltimeRatio());
-        trs_topRightMenu.SetActive(isShown);
-
-        btn_strategy.Object.SetActive(isShown && !tutorialBlockUseStrategy && btn_strategy.Action is not null);
-        btn_strategy.Interactable = _battle.CanUseStrategyMode;
-        sp_strategyGauge.Amount = charge;
-        trs_strategy_glow.SetActive(charge >= 1);
+        trs_topRightMenu.SetActive(_hasStarted && !_hasSpotlight);
+        UpdateTacticsButton(trs_topRightMenu.ActiveSelf);
     }
 
     private void OnPause()

@@ -30,6 +30,9 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     /// <summary>Where the pause menu leads. Without them it only resumes.</summary>
     public IBattleExits? Exits { get; set; }
 
+    /// <summary>The HUD is faded out for a set piece.</summary>
+    private bool MakesWay => _makesWayForPersona || _personaCutIn.IsPlaying || _bossWarning.IsPlaying || _bossEntrance.IsPlaying;
+
     private bool IsPlaying => _battle.State == BattleManager.GameState.Playing;
 
     /// <param name="stageId">Of an adventure, the stage on which it stands.</param>
@@ -88,9 +91,9 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     public override void OnEscape()
     {
-        if (_aim is not null)
+        if (_aim is not null && MayPutBack)
             EndAim(cast: false);
-        else if (IsPlaying)
+        else if (_aim is null && IsPlaying)
             OnPause();
     }
 
@@ -108,13 +111,13 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
             return;
 
         UpdateStatus();
+        UpdateMissions();
         UpdatePad();
         UpdateAiming();
         UpdateMenu();
         UpdateHints();
 
-        var makesWay = _makesWayForPersona || _personaCutIn.IsPlaying || _bossWarning.IsPlaying || _bossEntrance.IsPlaying;
-        Fade(trs_hud, shown: !makesWay);
+        Fade(trs_hud, shown: !MakesWay);
         Fade(trs_status, shown: !_hasSpotlight);
 
         // A click on the field casts the aimed skill, and must not also reach a card.
@@ -140,6 +143,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         InitPad();
         InitMenu();
         InitStatus();
+        SetupMission();
         InitHints();
         InitCutIns();
     }

@@ -9,6 +9,8 @@ namespace Kav.Ui.Battle;
 public sealed class GridItem_BattleHeroCell : UiBase
 {
     private const float ReadyLift = 16;
+    private const float AimingScale = 1.2f;
+    private const float GrowSeconds = 0.2f;
 
     private readonly Subject<Unit> personaClickedSubject = new();
     private readonly Subject<Unit> personaSkillUsedSubject = new();
@@ -16,6 +18,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private UiRect trs_card = null!;
     private SceneObject trs_normal = null!;
     private SceneObject trs_skill = null!;
+    private SceneObject trs_personaRoot = null!;
     private SceneObject trs_NormalSkillLock = null!;
     private TouchArea trs_touchable = null!;
     private Image tex_normalGround = null!;
@@ -29,17 +32,22 @@ public sealed class GridItem_BattleHeroCell : UiBase
     [Child("sp_element/sp_Icon")] private Image sp_elementSign = null!;
     private Image sp_normalPersonaCooltime = null!;
     private Image sp_normalHeroCooltime = null!;
+    private Image sp_personaHeroCooltime = null!;
+    private Image tex_skillHeroSkill = null!;
     private Image sp_normalHeroHPGage = null!;
     private Image sp_normalHeroHPShadowGage = null!;
     private Image sp_charge = null!;
     private Label txt_normalHeroName = null!;
     private Label txt_normalHeroLv = null!;
+    private Label txt_normalPersonaLv = null!;
+    private Label txt_skillHeroLv = null!;
     private Label txt_skillPersonaLv = null!;
     private Label txt_SkillPersonaName = null!;
     private Label txt_wait = null!;
     private Label txt_key = null!;
 
     private HPState beforeHPState;
+    private Tween? _growing;
 
     /// <summary>The tutorial keeps the player's hands off the card.</summary>
     public bool tutorialBlockInput { get; set; }
@@ -79,13 +87,14 @@ public sealed class GridItem_BattleHeroCell : UiBase
         tex_normalPersonaThumb.Show($"persona/{persona.icon}");
         tex_skillPersonaThumb.Show($"persona/{persona.icon}");
         tex_heroSkill.Show($"skill/{entity.baseDataContainer.autoSkillData?.basicData.icon ?? "default"}");
+        tex_skillHeroSkill.Picture = tex_heroSkill.Picture;
         sp_elementSign.Show($"icon/{element}");
         sp_frame.Color = sp_element.Color = Theme.Current.Color(element);
 
         txt_normalHeroName.Text = hero.name;
-        txt_normalHeroLv.Text = BattleWords.LevelOf(entity.baseDataContainer);
+        txt_normalHeroLv.Text = txt_skillHeroLv.Text = BattleWords.LevelOf(entity.baseDataContainer);
         txt_SkillPersonaName.Text = persona.name;
-        txt_skillPersonaLv.Text = BattleWords.LevelOf(entity.personaDataContainer);
+        txt_skillPersonaLv.Text = txt_normalPersonaLv.Text = BattleWords.LevelOf(entity.personaDataContainer);
         txt_key.SetNumber(key);
         sp_normalHeroHPShadowGage.Amount = 0;
 
@@ -112,7 +121,15 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>An animator starts over when its card comes back, and has to be told again how the hero is.</summary>
     public void RefreshHPAlertStateViaSkillState() => beforeHPState = HPState.Invalid;
 
-    internal void OnAimEnded() => personaSkillUsedSubject.OnNext(default);
+    internal void OnAimBegan() =>
+        _growing = this.Tween(1, AimingScale, GrowSeconds, Clock.Unscaled, scale => trs_personaRoot.LocalScale = new Vector3(scale, scale, 1));
+
+    internal void OnAimEnded()
+    {
+        _growing?.Kill();
+        trs_personaRoot.LocalScale = Vector3.One;
+        personaSkillUsedSubject.OnNext(default);
+    }
 
     protected override void OnEnabled()
     {
@@ -147,7 +164,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
         txt_wait.SetNumber((int)MathF.Ceiling(skill.remainingCoolTime));
         sp_charge.Amount = Entity.IsAlive ? skill.CooltimeRatio : 0;
         sp_normalPersonaCooltime.Amount = skill.CooltimeRatioReverse;
-        sp_normalHeroCooltime.Amount = HeroCard.AutoSkillWait(Entity);
+        sp_normalHeroCooltime.Amount = sp_personaHeroCooltime.Amount = HeroCard.AutoSkillWait(Entity);
     }
 
     private void ProcessHPRelated()

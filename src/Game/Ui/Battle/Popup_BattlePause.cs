@@ -15,6 +15,7 @@ public sealed class Popup_BattlePause : UiPopup
     private Button btn_Background = null!;
     private Button btn_Close = null!;
     private Button btn_Resume = null!;
+    private Button btn_battleReport = null!;
     private Button btn_retry = null!;
     private Button btn_endBattle = null!;
     private Label txt_stage = null!;
@@ -64,6 +65,7 @@ public sealed class Popup_BattlePause : UiPopup
     protected override void OnCreated()
     {
         base.OnCreated();
+        btn_battleReport.Action = () => Popup_BattleReport.Create();
         Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
         btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits!.OnRetryClicked)).AddTo(this);
         btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits!.OnExitClicked)).AddTo(this);
@@ -73,7 +75,7 @@ public sealed class Popup_BattlePause : UiPopup
     protected override void OnLateUpdate()
     {
         if (InputState.Current.WasPressed(Key.Space) && Time.Frame > _openedInFrame
-            && !UiManager.Instance.HasOpenedSystemPopup(Popup_MessageBox.Key))
+            && !UiManager.Instance.HasOpenedSystemPopup(Popup_MessageBox.Key) && UiManager.Instance.GetPopup<Popup_BattleReport>() == null)
             Resume();
     }
 

@@ -17,6 +17,8 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
     private Image tex_ground = null!;
     private Image tex_normalHeroThumb = null!;
     private Image tex_normalPersonaThumb = null!;
+    private Image tex_skillPersonaThumb = null!;
+    private Label txt_key = null!;
     private Image sp_heroCooltime = null!;
     private Image sp_personaCooltime = null!;
     private Image sp_normalHeroHPGage = null!;
@@ -42,16 +44,18 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
         Resize(RestingScale);
     }
 
-    public void Init(CharacterEntity hero)
+    /// <param name="key">The number key that stands for the card.</param>
+    public void Init(CharacterEntity hero, int key)
     {
         var persona = hero.personaDataContainer!;
         entity = hero;
 
         tex_ground.Show($"ground/{hero.Row.element.Word()}");
         tex_normalHeroThumb.Show($"bust/{hero.Row.icon}");
-        tex_normalPersonaThumb.Show($"persona/{persona.baseData.icon}");
-        (txt_HeroName.Text, txt_heroLv.Text) = (hero.Row.name, BattleWords.LevelOf(hero.baseDataContainer));
-        (txt_personaName.Text, txt_personaLv.Text) = (persona.baseData.name, BattleWords.LevelOf(persona));
+        tex_skillPersonaThumb.Show($"persona/{persona.baseData.icon}");
+        (txt_HeroName.Text, txt_personaName.Text) = (hero.Row.name, persona.baseData.name);
+        txt_key.SetNumber(key);
+        Show(HPState.Invalid, isReady: false);
         Resize(RestingScale);
     }
 
@@ -85,6 +89,7 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
     private void Show(HPState state, bool isReady)
     {
         (beforeHPState, beforeSkillReady) = (state, isReady);
+        ShowFaces(entity!, isReady);
         txt_HeroName.Object.SetActive(!isReady);
         txt_personaName.Object.SetActive(isReady);
         HeroCard.Dress(trs_card, sp_normalHeroHPGage, state);
@@ -95,6 +100,17 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
             HPState.Critical => isReady ? "Hp30_Alert_Skill" : "Hp30_Alert_Normal",
             _ => isReady ? "Skill" : "On",
         });
+    }
+
+    // While the skill is ready the persona has the card and the hero the badge, as on the large cards.
+    private void ShowFaces(CharacterEntity hero, bool isReady)
+    {
+        var (own, persona) = (hero.baseDataContainer, hero.personaDataContainer!);
+
+        tex_skillPersonaThumb.SetActive(isReady);
+        tex_normalPersonaThumb.Show(isReady ? $"hero/{hero.Row.icon}" : $"persona/{persona.baseData.icon}");
+        txt_heroLv.Text = BattleWords.LevelOf(isReady ? persona : own);
+        txt_personaLv.Text = BattleWords.LevelOf(isReady ? own : persona);
     }
 
     // The row makes room by size, not by scale.

@@ -40,6 +40,13 @@ public sealed partial class CameraManager
             Raise(_raised[^1].Object, 0);
     }
 
+    // A battle that is left in the middle of a skill must not darken the next scene, unless the next battle has begun already.
+    protected override void OnDestroyed()
+    {
+        if (Instance == null)
+            StageLook.Current.DarkLayer = 0;
+    }
+
     private void Raise(SceneObject go, float seconds)
     {
         for (var index = _raised.Count - 1; index >= 0; index--)

@@ -5,8 +5,6 @@ namespace Kav.Battle.Scene;
 /// <summary>The battle's camera. It moves in real time, whatever the battle's speed, and never has a say in the fight.</summary>
 public sealed partial class CameraManager : Component
 {
-    private const float strategySmoothScale = 30;
-
     /// <summary>In degrees. A long lens, so that the far side of a fight is hardly smaller than the near one.</summary>
     private const float FightLens = 28;
 
@@ -65,6 +63,9 @@ public sealed partial class CameraManager : Component
         if (nextMode == CameraMode.SkillIndicator)
             _aiming = CameraLerpData.Aiming with { yRot = MainFraming.yRot };
 
+        if (nextMode == CameraMode.Strategy)
+            StrategyCameraPos = camRootTrans.Position;
+
         if (IsPlayersOwn)
             StopShake();
     }
@@ -74,11 +75,7 @@ public sealed partial class CameraManager : Component
     /// <summary>While the player aims, up on a stick is up in the picture.</summary>
     public Vector3 StickToField(Vector2 stick) => Vector3.Transform(new Vector3(stick.X, 0, stick.Y), Angles.FromYaw(_aiming.yRot));
 
-    public Vector2 FieldToStick(Vector3 direction)
-    {
-        var seen = Vector3.Transform(direction, Angles.FromYaw(-_aiming.yRot));
-        return new Vector2(seen.X, seen.Z);
-    }
+    public Vector2 FieldToStick(Vector3 direction) => AsSeen(direction, _aiming.yRot);
 
     public void PerformAutoSkillZoomIn(Vector3 targetPos)
     {
@@ -117,6 +114,7 @@ public sealed partial class CameraManager : Component
     {
         var step = Time.UnscaledDelta;
         UpdateDarkLayer();
+        EaseLens(step);
 
         switch (currentMode)
         {
@@ -134,13 +132,6 @@ public sealed partial class CameraManager : Component
         _drift += Time.Delta / 4;
         var sway = new Vector3(MathF.Sin(_drift), MathF.Sin(120 + 2 * _drift), MathF.Sin(240 + _drift));
         _aiming.Lerp(camRootTrans, camLocalTrans, skillIndicatorCameraPos, 0, step, sway);
-    }
-
-    private void LookDown(float step)
-    {
-        var share = Math.Min(step * strategySmoothScale, 1);
-        camLocalTrans.LocalPosition = Vectors.Slerp(camLocalTrans.LocalPosition, Vector3.UnitY * strategyZoomY, share);
-        camLocalTrans.LocalRotation = Quaternion.Lerp(camLocalTrans.LocalRotation, Angles.Euler(90, 0, 0), share);
     }
 
     private void ZoomIn(CameraMode mode, Zoom zoom, Vector3 target)

@@ -60,6 +60,10 @@ public sealed class StrategyTemplate : Component
         _formations[(int)type].Places,
         place => BattleAreaRestriction.Instance.GetAdjustedPosFromCenter(GetBasePosition(type) + OnGround(place)));
 
+    /// <summary>A formation's places for a small picture of it: around the middle, and shifted the way that the formation lies.</summary>
+    public IEnumerable<Vector3> SketchOf(StrategyTemplateType type) =>
+        _formations[(int)type].Places.Select(place => OnGround(place + _formations[(int)type].Centre / 2));
+
     protected override void OnCreated()
     {
         BattleService<StrategyTemplate>.Instance = this;

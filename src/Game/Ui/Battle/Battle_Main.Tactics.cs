@@ -1,0 +1,67 @@
+using Kav.Battle.Scene;
+using Kav.Battle.Units.Tactics;
+
+namespace Kav.Ui.Battle;
+
+// The tactics button with its cooldown, and the way into the overlay and back.
+public sealed partial class Battle_Main
+{
+    public Button btn_strategy = null!;
+    public Image sp_strategyGauge = null!;
+
+    private SceneObject trs_strategy_glow = null!;
+    private bool tutorialBlockUseStrategy;
+    private long _tacticsClosedInFrame;
+
+    // A persona that has the stage also has the camera, and would take it back in the middle of the planning.
+    private bool MayOpenTactics => _battle.CanUseStrategyMode && !tutorialBlockUseStrategy && _aim is null
+        && _battle.PersonaSkillProcessingData is null && !_battle.HasQueuedPersonaSkillUse();
+
+    public void LockStrategyBtn() => tutorialBlockUseStrategy = true;
+
+    public void UnlockStrategyBtn() => tutorialBlockUseStrategy = false;
+
+    private void UpdateTacticsButton(bool isMenuShown)
+    {
+        var charge = _battle.GetStrategyCooltimeRatio();
+
+        btn_strategy.SetActive(isMenuShown && !tutorialBlockUseStrategy);
+        btn_strategy.Interactable = _battle.CanUseStrategyMode;
+        sp_strategyGauge.Amount = charge;
+        trs_strategy_glow.SetActive(charge >= 1);
+    }
+
+    private void OpenTactics()
+    {
+        if (!MayOpenTactics)
+            return;
+
+        var overlay = (Battle_Strategy)UiManager.Instance.LoadPanel("battle_strategy");
+
+        UiManager.Instance.OnPushPanel();
+        overlay.onClosedCallback = isApplied => CloseTactics(overlay, isApplied);
+        MapBlockedVisualizer.Instance.Show = true;
+        Object.SetActive(false);
+        BattleManager.ClearTexts();
+        CameraManager.Instance.ChangeMode(CameraMode.Strategy);
+        CustomTimeManager.Instance.PushGlobalPause();
+        overlay.OnShow(FadeSeconds);
+        overlay.Init();
+    }
+
+    private void CloseTactics(Battle_Strategy overlay, bool isApplied)
+    {
+        overlay.onClosedCallback = null;
+        overlay.OnHide();
+        _battle.ResetStrategyTime();
+        MapBlockedVisualizer.Instance.Show = false;
+        Object.SetActive(true);
+        CustomTimeManager.Instance.PopGlobalPause();
+        CameraManager.Instance.ReturnToMainMode();
+        UiManager.Instance.OnBackPanel();
+        _tacticsClosedInFrame = Time.Frame;
+
+        if (isApplied && tgl_dpad.IsOn)
+            PlayFireBtnEff();
+    }
+}
