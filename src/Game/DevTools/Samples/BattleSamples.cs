@@ -90,7 +90,7 @@ internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSam
     {
         var squad = BattleManager.Instance.SpawnHeroInfoArr.OfType<SpawnHeroInfo>().ToList();
 
-        return Task.FromResult(UiManager.Instance.OpenPanel<Battle_Result>(new Data_BattleResult
+        return Task.FromResult(UiManager.Instance.OpenPanel<Battle_Result>(Changed(new Data_BattleResult
         {
             stageID = StageId,
             result = result,
@@ -111,7 +111,25 @@ internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSam
             onNextClicked = OnExitClicked,
             onExitClicked = OnExitClicked,
             onRetryClicked = OnRetryClicked,
-        }));
+        })));
+    }
+
+    protected virtual Data_BattleResult Changed(Data_BattleResult record) => record;
+}
+
+/// <summary>An adventure's end, with more rewards than the row can show at once.</summary>
+internal sealed class AdventureResultSample() : ResultSample("battle_result_adventure", BATTLE_STATE_TYPE_12.Win)
+{
+    private const int Rewards = 12;
+
+    protected override Data_BattleResult Changed(Data_BattleResult record)
+    {
+        (record.stageID, record.isAdventure) = (Tables.CampaignAdvStageTable13.Values.First().stage_id, true);
+        record.missionList = [new(1, true, true), new(2, false, false) { showCnt = true, cnt = 3, totalCnt = 10 }, new(3, false, true)];
+        record.rewardList = [.. Tables.ItemData2Table.Values.DistinctBy(item => item.icon).Take(Rewards)
+            .Select(item => new Data_BattleResult.RewardData(USER_RESOURCE_TYPE_12.HeroGear, item.id, 1))];
+
+        return record;
     }
 }
 

@@ -5,45 +5,107 @@ namespace Kav.Ui.Battle;
 
 public sealed partial class Battle_Result
 {
-    private sealed class ScrollItem_starItem : ScrollItemBase
+    private const float MiddleSize = 168;
+
+    private static string GradeOf(int missionIndex) => missionIndex switch { 1 => "B", 2 => "A", _ => "S" };
+
+    private static string NameOf(USER_RESOURCE_TYPE_12 type, int uid) =>
+        Tables.ItemData2Table[uid]?.name ?? Words.Find($"BATTLE_REWARD_{type}") ?? ResourceBundle.GetRewardName(type);
+
+    private class ScrollItem_starItem : ScrollItemBase
     {
-        private const float MiddleSize = 168;
+        /// <summary>What the reveal lights.</summary>
+        public SceneObject trs_root = null!;
 
-        private SceneObject trs_root = null!;
-        private Image sp_on = null!;
-        private Image sp_off = null!;
-
-        public void Show(Feat feat)
+        public virtual void Show(int number)
         {
-            sp_on.Show(feat.Mark);
-            feat.ShowUnearned(sp_off);
-
-            if (feat.Number == 2)
+            if (number == 2)
                 transform.Size = new Vector2(MiddleSize);
         }
-
-        public void Light() => trs_root.SetActive(true);
     }
 
-    private sealed class ScrollItem_normalMissionItem : ScrollItemBase
+    private sealed class ScrollItem_trophyItem : ScrollItem_starItem
     {
-        private Image sp_mark = null!;
-        private Label txt_name = null!;
-        private SceneObject sp_check = null!;
+        private Image sp_on = null!;
+        private Image sp_off = null!;
+        private Label txt_trophyAlphabet = null!;
 
-        public void Show(Feat feat)
+        public override void Show(int number)
         {
-            txt_name.Text = feat.Text;
-            feat.ShowUnearned(sp_mark);
+            sp_on.Show(MedalOf(number));
+            sp_off.Show(MedalOf(number));
+            txt_trophyAlphabet.Text = GradeOf(number);
         }
+    }
 
-        public void Light(Feat feat)
+    /// <summary>A line that tells what was asked, bright if it was done.</summary>
+    private abstract class FeatLine : ScrollItemBase
+    {
+        protected SceneObject sp_check = null!;
+
+        private Label txt_name = null!;
+        private Label txt_failedName = null!;
+
+        protected void ShowName(string text, bool isDone)
         {
-            sp_mark.Show(feat.Mark);
-            sp_mark.Color = Color.White;
-            sp_check.SetActive(!feat.WasDoneBefore);
-            txt_name.Color = Theme.Current.Color("text");
-            gameObject.Get<UiClips>()!.Play(ClipSet.Hit);
+            txt_name.Text = txt_failedName.Text = text;
+            txt_name.SetActive(isDone);
+            txt_failedName.SetActive(!isDone);
+        }
+    }
+
+    private sealed class ScrollItem_normalMissionItem : FeatLine
+    {
+        private SceneObject trs_off_star_root = null!;
+        private SceneObject trs_on_star_root = null!;
+
+        public void Show(int stars, string text, bool isEarned, bool isNew)
+        {
+            ShowName(text, isEarned);
+            sp_check.SetActive(isEarned && isNew);
+            trs_on_star_root.SetActive(isEarned);
+
+            foreach (var (index, star) in trs_on_star_root.Children.Index().Concat(trs_off_star_root.Children.Index()))
+                star.SetActive(index < stars);
+        }
+    }
+
+    private sealed class ScrollItem_advMissionItem : FeatLine
+    {
+        public Button btn_info = null!;
+
+        private Image trs_trophy = null!;
+        private Image sp_off = null!;
+        private Label txt_grade = null!;
+        private Label txt_cnt = null!;
+
+        public void Show(Data_BattleResult.MissionData mission, string text)
+        {
+            ShowName(text, mission.isCleared);
+            sp_check.SetActive(mission is { isCleared: true, isBeforeCleared: true });
+            sp_off.Show(MedalOf(mission.idx));
+            trs_trophy.Show(MedalOf(mission.idx));
+            trs_trophy.SetActive(mission.isCleared);
+            txt_grade.Text = GradeOf(mission.idx);
+            txt_cnt.SetActive(mission.showCnt);
+            txt_cnt.Text = $"({(mission.isCleared ? mission.totalCnt : mission.cnt)}/{mission.totalCnt})";
+        }
+    }
+
+    private sealed class ScrollItem_itemInfo : ScrollItemBase
+    {
+        private Image sp_itemImg = null!;
+        private Label txt_itemCnt = null!;
+        private Label txt_itemName = null!;
+        private Label txt_itemDesc = null!;
+
+        public void Show(CampaignStageReward13Data reward)
+        {
+            var (type, uid) = (reward.reward_type, reward.reward_uid);
+
+            RewardUtil.SetRewardInfo(sp_itemImg, txt_itemCnt, (int)type, uid, reward.qty);
+            txt_itemName.Text = (Tables.HeroBasicTable[uid] ?? Tables.PersonaBasicTable[uid])?.name ?? NameOf(type, uid);
+            txt_itemDesc.Text = Tables.ItemData2Table[uid]?.description ?? ResourceBundle.GetRewardDescription(type);
         }
     }
 
@@ -70,7 +132,7 @@ public sealed partial class Battle_Result
             btn_info.TakesTouches = !isActor;
             btn_info.Action = () => Popup_ItemRewardInfo.Open(reward.rewardType, reward.uid, (int)reward.qty);
             sp_item.Object.SetActive(!isActor);
-            txt_itemCnt.Text = isActor ? "" : $"{reward.qty:N0}";
+            txt_itemCnt.Text = isActor ? "" : FormatNumberInThreeDot(reward.qty);
             txt_totalCnt.Text = total < 0 ? "" : Words.Of("BATTLE_OWNED", total);
 
             if (isActor)
@@ -100,12 +162,9 @@ public sealed partial class Battle_Result
         {
             var item = Tables.ItemData2Table[reward.uid];
             sp_item.Picture = RewardUtil.GetRewardThumbnail((int)reward.rewardType, reward.uid);
-            txt_itemName.Text = item?.name ?? NameOf(reward.rewardType);
+            txt_itemName.Text = NameOf(reward.rewardType, reward.uid);
             _grade = item is { grade: not ITEM_GRADE_TYPE.NONE } ? item.grade.Word() : "rare";
         }
-
-        private static string NameOf(USER_RESOURCE_TYPE_12 type) =>
-            Words.Find($"BATTLE_REWARD_{type}") ?? ResourceBundle.GetRewardName(type);
     }
 
     public sealed class ScrollItem_toolTipItem : ScrollItemBase

@@ -1,10 +1,9 @@
 using Kav.Battle.Scene;
-using Kav.Features.Campaign;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Battle;
 
-// Advice after a defeat, and only such as the player can follow.
+// After a defeat: how near it was, how many levels the squad lacks, and three tips.
 public sealed partial class Battle_Result
 {
     private const int TipsShown = 3;
@@ -13,9 +12,10 @@ public sealed partial class Battle_Result
     public ScrollItemContainer<ScrollItem_toolTipItem> stm_toolTipItem = null!;
 
     private SceneObject trs_defeatNormal = null!;
+    private SceneObject trs_defeatEpic = null!;
+    private SceneObject trs_missionLeftPanel_Defeat = null!;
+    private SceneObject trs_loseChar = null!;
     private Label txt_reason = null!;
-    private Label txt_consolation = null!;
-    private Label txt_tipsTitle = null!;
     private Label txt_ScoreBar = null!;
     private Label txt_ScoreDesc = null!;
     private Slider sld_Score = null!;
@@ -23,54 +23,16 @@ public sealed partial class Battle_Result
     private void ShowDefeat()
     {
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
+        var tips = Enumerable.Range(1, TipsKnown).Select(number => Words.Find($"IN_GAME_REWARD_TOOL_TIP_{number:00}")).OfType<string>().ToList();
+
         trs_defeatNormal.SetActive(!data.isAdventure);
+        trs_defeatEpic.SetActive(data.isAdventure);
+        txt_reason.Text = Words.Of(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
         txt_ScoreBar.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
+        txt_ScoreDesc.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
         sld_Score.Value = data.redundantScorePerc;
 
-        if (CampaignRoad.IsOutOfReach(data.stageID))
-            ShowEndOfRoad();
-        else
-            ShowAdvice();
-    }
-
-    private void ShowAdvice()
-    {
-        txt_reason.Text = Words.Of(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
-        txt_consolation.Text = Words.Of("BATTLE_DEFEAT_SPEECH");
-        txt_tipsTitle.Text = Words.Of("BATTLE_TIPS");
-        Recommend(_retry);
-
-        if (!CampaignRoad.CanSquadGrow)
-        {
-            txt_ScoreDesc.Text = Words.Of("BATTLE_HAND_GUIDE");
-            ShowTips(Tips("BATTLE_HAND_TIP_{0}"));
-            return;
-        }
-
-        var tips = Tips("IN_GAME_REWARD_TOOL_TIP_{0:00}");
         Dice.Effects.Shuffle(tips);
-        txt_ScoreDesc.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
-        ShowTips(tips);
-    }
-
-    private void ShowEndOfRoad()
-    {
-        txt_reason.Text = Words.Of("BATTLE_BEYOND_REASON");
-        txt_consolation.Text = Words.Of("BATTLE_BEYOND_SPEECH");
-        txt_ScoreDesc.Text = Words.Of("BATTLE_BEYOND_GUIDE");
-        txt_tipsTitle.Text = Words.Of("BATTLE_BEYOND_TIPS");
-        ShowTips(Tips("BATTLE_BEYOND_TIP_{0}"));
-        Recommend(_exit);
-    }
-
-    private static List<string> Tips(string keyFormat) =>
-        [.. Enumerable.Range(1, TipsKnown).Select(number => Words.Find(string.Format(keyFormat, number))).OfType<string>()];
-
-    private void ShowTips(List<string> tips) => Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
-
-    private static void Recommend(Button way)
-    {
-        way.Object.Get<Image>()!.Show("btn/gold");
-        way.Label!.Color = Theme.Current.Color("ink");
+        Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
     }
 }

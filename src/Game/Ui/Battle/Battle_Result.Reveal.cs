@@ -1,52 +1,119 @@
 using Kav.Sound;
+using Kav.Ui.Hud;
 
 namespace Kav.Ui.Battle;
 
-// Stars and rewards come one by one. Any key or click brings the rest at once, and the buttons work all along.
+// The screen comes in piece by piece. Any key or click leaves out the waits that have not begun.
 public sealed partial class Battle_Result
 {
-    private const float BeforeStars = 0.5f;
-    private const float BetweenStars = 0.38f;
-    private const float BetweenRewards = 0.2f;
+    private const int BeforeTitle = 600;
+    private const int AfterTitle = 300;
+    private const int AfterStar = 200;
+    private const int HalfReward = 100;
+    private const int AfterTips = 500;
+    private const int BeforeContent = 500;
+    private const float ScrollSeconds = 0.2f;
+    private const float InertAlpha = 0.5f;
 
-    private Routine? _reveal;
+    private ScrollView sv_rewards = null!;
+    private UiRect trs_bottomRightBtns = null!;
+    private Lifetime? _reveal;
     private bool isSkip;
 
-    protected override void OnUpdate() => isSkip |= InputState.Current.AnyPressed;
-
-    private void Reveal(List<Feat> feats)
+    /// <summary>This victory is opening a part of the game, and the buttons wait until that has been told.</summary>
+    public bool haveOpenContent
     {
-        _reveal?.Stop();
-        isSkip = false;
-
-        _reveal = this.StartRoutine(async routine =>
+        get;
+        private set
         {
-            await Pause(BeforeStars);
+            var buttons = trs_bottomRightBtns.Object.GetOrAdd<UiGroup>();
+            (field, buttons.Interactable, buttons.Alpha) = (value, !value, value ? InertAlpha : 1);
+        }
+    }
 
-            foreach (var (index, feat) in feats.Index().Where(pair => pair.Item.IsDone))
-            {
-                stm_starItem[index].Light();
-                stm_normalMissionItem[Math.Min(index, stm_normalMissionItem.Count - 1)].Light(feat);
-                await Pause(BetweenStars, $"ui.star.{feat.Number}");
-            }
+    public async Task PlayResultAnimationNew()
+    {
+        _reveal?.Dispose();
+        (_reveal, isSkip) = (new Lifetime(this), false);
 
-            for (var index = 0; index < stm_rewardItem.Count; index++)
-                await Pause(BetweenRewards, stm_rewardItem[index].Light());
+        var reveal = _reveal;
+        using var skipping = AnyScreenInputCatcher.Instance.OnAnyInputOccuredOneTimeObservable().Subscribe(_ => isSkip = true);
 
-            if (data.beforeStarCnt == 0)
-                ContentManager.Instance.ShowOpenContentPopup(CONTENT_OPEN_CONDITION.STAGE_CLEAR, data.stageID);
+        foreach (var later in (SceneObject[])[trs_victoryLeft, trs_defeatLeft, trs_missionLeftPanel_Defeat, trs_winChar, trs_loseChar])
+            later.SetActive(false);
 
-            async Task Pause(float seconds, string? sound = null)
-            {
-                if (isSkip)
-                    return;
+        await Pause(reveal, BeforeTitle);
+        await (data.IsWin ? RevealVictory(reveal) : RevealDefeat(reveal));
+        await Pause(reveal, BeforeContent);
 
-                if (sound is not null)
-                    Sounds.Play(sound);
+        if (!haveOpenContent)
+            return;
 
-                var end = Time.Unscaled + seconds;
-                await routine.Until(() => isSkip || Time.Unscaled >= end, Clock.Unscaled);
-            }
-        });
+        ContentManager.Instance.ShowOpenContentPopup(CONTENT_OPEN_CONDITION.STAGE_CLEAR, data.stageID);
+        await reveal.Delay(BeforeContent, Clock.Scaled);
+        haveOpenContent = false;
+    }
+
+    private static void ShowAll<TItem>(ScrollItemContainer<TItem> list, bool isShown) where TItem : ScrollItemBase, new() =>
+        list.Foreach((_, item) => item.gameObject.SetActive(isShown));
+
+    private async Task RevealVictory(Lifetime reveal)
+    {
+        trs_victoryLeft.SetActive(true);
+        await Pause(reveal, AfterTitle);
+
+        for (var index = 0; index < Limits.MostStars; index++)
+        {
+            if (data.isAdventure ? data.missionList.ElementAtOrDefault(index) is not { isCleared: true } : index >= data.starCnt)
+                continue;
+
+            (data.isAdventure ? stm_trophyItem[index].trs_root : stm_starItem[index].trs_root).SetActive(true);
+            await Pause(reveal, AfterStar, $"ui.star.{index + 1}");
+        }
+
+        ShowAll(stm_normalMissionItem, true);
+        ShowAll(stm_advMissionItem, true);
+        await RevealRewards(reveal);
+        trs_winChar.SetActive(true);
+    }
+
+    private async Task RevealRewards(Lifetime reveal)
+    {
+        Tween? scrolling = null;
+        sv_rewards.Draggable = false;
+
+        for (var index = 0; index < stm_rewardItem.Count; index++)
+        {
+            stm_rewardItem[index].gameObject.SetActive(true);
+            scrolling?.Kill();
+
+            if (!isSkip && sv_rewards.Range > 0)
+                scrolling = reveal.Tween((float)sv_rewards.HorizontalPosition, 1, ScrollSeconds, Clock.Scaled, at => sv_rewards.HorizontalPosition = at);
+
+            await Pause(reveal, HalfReward);
+            await Pause(reveal, HalfReward, stm_rewardItem[index].Light());
+        }
+
+        scrolling?.Kill();
+        (sv_rewards.HorizontalPosition, sv_rewards.Draggable) = (1, true);
+    }
+
+    private async Task RevealDefeat(Lifetime reveal)
+    {
+        trs_defeatLeft.SetActive(true);
+        trs_missionLeftPanel_Defeat.SetActive(true);
+        await Pause(reveal, AfterTips);
+        trs_loseChar.SetActive(true);
+    }
+
+    private async Task Pause(Lifetime reveal, int milliseconds, string? sound = null)
+    {
+        if (isSkip)
+            return;
+
+        if (sound is not null)
+            Sounds.Play(sound);
+
+        await reveal.Delay(milliseconds, Clock.Scaled);
     }
 }

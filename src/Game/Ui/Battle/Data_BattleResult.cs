@@ -17,6 +17,7 @@ public sealed class Data_BattleResult : ISetData
     public int beforeStarCnt;
     public int starCnt;
     public int HeroesStanding;
+    public int geValue;
 
     /// <summary>In seconds.</summary>
     public int clearTime;
@@ -27,14 +28,28 @@ public sealed class Data_BattleResult : ISetData
     /// <summary>After a defeat, the share of the enemies' health that was taken.</summary>
     public float redundantScorePerc;
 
-    /// <summary>Who poses for a victory.</summary>
-    public required SpawnHeroInfo Champion;
+    /// <summary>Who poses for a victory; without one, any hero who still stands.</summary>
+    public SpawnHeroInfo? Champion;
 
     public bool IsWin => result == BATTLE_STATE_TYPE_12.Win;
 
     /// <param name="uid">Which item, or for the type Hero which hero or persona.</param>
-    public sealed record RewardData(USER_RESOURCE_TYPE_12 rewardType, int uid, long qty);
+    public sealed record RewardData(USER_RESOURCE_TYPE_12 rewardType, int uid, long qty)
+    {
+        /// <summary>What the player had of it when the battle was recorded.</summary>
+        public long totalQty { get; init; }
+    }
 
-    /// <param name="idx">From 1.</param>
-    public sealed record MissionData(int idx, bool isBeforeCleared, bool isCleared);
+    /// <summary>One mission of an adventure: whether an earlier run cleared it, and whether this one did. Its index counts from 1.</summary>
+    public sealed record MissionData(int idx, bool isBeforeCleared, bool isCleared)
+    {
+        /// <summary>The mission counts kills: <see cref="cnt"/> of <see cref="totalCnt"/>.</summary>
+        public bool showCnt { get; init; }
+
+        public int cnt { get; init; }
+
+        public int totalCnt { get; init; }
+
+        public bool DidClearedFirstTime => isCleared && !isBeforeCleared;
+    }
 }

@@ -32,14 +32,6 @@ public sealed partial class CameraManager : Component
     /// <summary>Where the hero stands who aims.</summary>
     public Vector3 skillIndicatorCameraPos { get; set; }
 
-    public float strategyZoomY { get; set; } = 50;
-
-    public Vector3 StrategyCameraPos
-    {
-        get;
-        set => camRootTrans.Position = field = value.Flat();
-    }
-
     private SceneObject camRootTrans => Object;
 
     private bool IsPlayersOwn => currentMode is CameraMode.SkillIndicator or CameraMode.Strategy;
