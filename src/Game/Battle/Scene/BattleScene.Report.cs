@@ -54,9 +54,9 @@ public sealed partial class BattleScene
     {
         var user = CUserInfo.Instance;
         var before = user.GetUserClearedStage(origStageID);
-        var totals = BattleFormula.GetCombatPointData_1(Battle.GetFormationInput(), Battle.GetResultInput());
-        var pivots = BattleFormula.GetCombatPointData_2(totals);
-        _outcome = Outcome(winState, before, BattleFormula.GetCombatPointData_3(totals, pivots));
+        var grading = BattleFormulaDebugRuntime.Package;
+        grading.Grade(Battle.GetScoreInput(), Battle.GetFormationInput(), Battle.GetResultInput());
+        _outcome = Outcome(winState, before, grading.data3);
         _missionsBefore = [.. before?.ClearedMissions ?? []];
 
         var report = new CReportEndBattleProtocolParameter
@@ -76,10 +76,10 @@ public sealed partial class BattleScene
         }
         else if (_outcome.IsWin && !EntryTutorialManager.Instance.IsDoingTutorial)
         {
-            report.battle_score = BattleFormula.CalculateBattleScore(Battle.GetScoreInput());
+            report.battle_score = grading.battleScore;
 
             // A stage without monsters measures nothing.
-            if (PacketOf(pivots) is var pivot && pivot.IsMeasured())
+            if (PacketOf(grading.data2) is var pivot && pivot.IsMeasured())
                 user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info = pivot);
         }
 
@@ -161,13 +161,17 @@ public sealed partial class BattleScene
         }
 
         _outcome.rewardList = [.. RewardsOf(reply)];
+        _outcome.geValue = (int)CUserInfo.Instance.GetUserResource(USER_RESOURCE_TYPE_12.GE);
         UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
     }
 
     // Each star pays by itself, and the player wants to see the sum.
     private static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources
         .GroupBy(change => (Type: (USER_RESOURCE_TYPE_12)change.resource_type, Uid: change.resource_uid))
-        .Select(same => new RewardData(same.Key.Type, same.Key.Uid, same.Sum(change => change.resource_quantity)))
+        .Select(same => new RewardData(same.Key.Type, same.Key.Uid, same.Sum(change => change.resource_quantity))
+        {
+            totalQty = same.Last().current_quantity,
+        })
         .Concat(reply.obtained_gears.Select(gear => new RewardData(USER_RESOURCE_TYPE_12.HeroGear, gear.hgear_id, 1)))
         .Concat(reply.obtained_personas.Select(persona => new RewardData(USER_RESOURCE_TYPE_12.Hero, persona.persona_id, 1)))
         .Concat(reply.obtained_heros.Select(hero => new RewardData(USER_RESOURCE_TYPE_12.Hero, hero.hero_id, 1)));

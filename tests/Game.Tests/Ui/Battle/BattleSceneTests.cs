@@ -82,12 +82,13 @@ public sealed class BattleSceneTests
         Assert.Equal(2, Sight.All("sp_check").Count);
         Assert.Superset(new HashSet<string> { "Minerals", "Wenna", "Aleyra" }, Texts("txt_itemName").ToHashSet());
 
-        battle.Pilot.Tap("trs_RetryBtn");
+        Assert.Null(Sight.Find("trs_RetryBtn"));
+
+        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(BreadRiot));
         battle.WaitForScene(SceneType.Battle);
         battle.End(win: true);
         battle.Pilot.WaitFor("battle_result");
-        battle.Pilot.Strike(Key.Enter);
-        battle.Pilot.Run(0.3f);
+        battle.Pilot.Run(3);
 
         Assert.Equal(3, battle.Game.User.GetUserClearedStage(BreadRiot)!.ClearLv);
         Assert.Single(Sight.All("sp_check"));
@@ -104,7 +105,7 @@ public sealed class BattleSceneTests
         battle.Pilot.RunUntil(() => StageLook.Current.Vignette > 0.2f, seconds: 1);
 
         battle.Manager.SetupTime(100, 1);
-        battle.Pilot.WaitFor("battle_result");
+        battle.Pilot.WaitFor("txt_reason");
         Assert.StartsWith("Time ran out", Texts("txt_reason").Single());
         Assert.Equal((0, null), (StageLook.Current.Vignette, Sight.Find("trs_NextStageBtn")));
         Assert.False(battle.Game.User.HasUserClearedStage(BreadRiot));

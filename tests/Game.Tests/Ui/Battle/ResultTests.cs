@@ -1,0 +1,78 @@
+using Engine.Hosting;
+using Kav.Battle.Scene;
+using Kav.Ui.Battle;
+using static Game.Tests.Ui.Battle.WatchedBattle;
+
+namespace Game.Tests.Ui.Battle;
+
+public sealed class ResultTests
+{
+    [Theory]
+    [InlineData(0.8001f, 0)]
+    [InlineData(0.8f, 1)]
+    [InlineData(0.5f, 2)]
+    [InlineData(0.4f, 3)]
+    [InlineData(0.2f, 4)]
+    public void The_best_odds_are_the_first_band(float odds, int band) => Assert.Equal(band, BattleMainVictoryRateGauge.GetIdxFromRatio(odds));
+
+    [Fact]
+    public void Next_stage_is_offered_only_for_one_open_way_with_something_left_to_win()
+    {
+        using var game = new HeadlessGame();
+        game.Win(BreadRiot, stars: 2);
+        Assert.True(Offers(BreadRiot));
+        Assert.False(Offers(-1) || Offers(BreadRiot, BreadRiot + 1));
+        Assert.False(Battle_Result.CheckEnableNextStageBtn(new() { next_id = [BreadRiot], next_hide = 1 }));
+
+        game.Win(BreadRiot, stars: 3);
+        Assert.False(Offers(BreadRiot));
+
+        static bool Offers(params int[] next) => Battle_Result.CheckEnableNextStageBtn(new() { next_id = next });
+    }
+
+    [Fact]
+    public void A_key_brings_the_rest_of_the_result_at_once_but_not_that_of_the_next_showing()
+    {
+        using var battle = new WatchedBattle();
+
+        foreach (var skips in (bool[])[true, false])
+        {
+            UiManager.Instance.OpenPanel<Battle_Result>(new Data_BattleResult
+            {
+                stageID = BreadRiot + 1, result = BATTLE_STATE_TYPE_12.Win, heroParticipantCnt = 3, starCnt = 3,
+                rewardList = [.. Enumerable.Repeat(new Data_BattleResult.RewardData(USER_RESOURCE_TYPE_12.Minerals, -1, 5), 20)],
+                onNextClicked = () => { }, onExitClicked = () => { }, onRetryClicked = () => { },
+            });
+
+            if (skips)
+                battle.Pilot.Strike(Key.A);
+
+            battle.Pilot.Run(1);
+            Assert.Equal(skips, Sight.Find("tex_winChar") != null);
+        }
+
+        battle.Pilot.WaitFor("tex_winChar");
+        var rewards = Sight.Find("sv_rewards")!.Get<ScrollView>()!;
+        Assert.True(rewards is { Range: > 0, HorizontalPosition: 1, Draggable: true });
+    }
+
+    [Fact]
+    public void The_report_shows_each_heros_share_over_the_pause()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        battle.Pilot.Strike(Key.Escape);
+
+        foreach (var (hero, damage) in battle.Manager.dmgHealStatisticDic.Values.Zip((int[])[3000, 1000, 0]))
+            hero.givDmgSum = damage;
+
+        battle.Pilot.Tap("btn_battleReport");
+        battle.Pilot.Run(0.5f);
+        Assert.Equal(["3,000", "1,000", "0"], Texts("txt_givDmgVal"));
+        Assert.Equal([0.75f, 0.25f, 0.05f], Sight.All("sld_givDmg").Select(bar => bar.Get<Slider>()!.Value));
+
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.WaitUntilGone("popup_battlereport");
+        Assert.Equal(0, Time.Scale);
+    }
+}

@@ -1,0 +1,127 @@
+using Engine.Hosting;
+using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Ui.Battle;
+using static Kav.Ui.Battle.Battle_Strategy;
+
+namespace Game.Tests.Ui.Battle;
+
+public sealed class TacticsTests : IDisposable
+{
+    private readonly WatchedBattle _battle = new();
+
+    private Pilot Pilot => _battle.Pilot;
+
+    private static Battle_Strategy Overlay => Instance!;
+
+    public void Dispose() => _battle.Dispose();
+
+    [Fact]
+    public void A_confirmed_place_is_walked_to_and_takes_back_the_orders_of_the_others()
+    {
+        Open();
+        var (sent, other) = (_battle.Manager.HeroList[0], _battle.Manager.HeroList[1]);
+        var (place, clock) = (sent.Position + new Vector3(-3, 0, -4), _battle.Manager.PassedTimeSeconds);
+        other.SetStrategyPosition(Vector3.Zero);
+        Assert.Null(Sight.Find("btn_Confirm"));
+
+        Pilot.Tap("heroIcon0");
+        Pilot.TapAt(GetScreenPosFromWorldPos(place));
+        Pilot.Strike(Key.Escape);
+        Assert.Equal(clock, _battle.Manager.PassedTimeSeconds);
+        Pilot.Tap("btn_Confirm");
+
+        Assert.Equal((true, false, false), (sent.HasStrategy, other.HasStrategy, _battle.Manager.CanUseStrategyMode));
+        Pilot.RunUntil(() => Vector3.Distance(sent.Position, place) < 1, seconds: 6);
+
+        Pilot.Strike(Key.Escape);
+        Assert.NotNull(UiManager.Instance.GetPopup<Popup_BattlePause>());
+    }
+
+    [Fact]
+    public void A_drag_replaces_a_formation_stops_at_the_wall_and_is_undone_by_its_marker()
+    {
+        Open();
+        var (hero, other) = (_battle.Manager.HeroList[0], _battle.Manager.HeroList[1]);
+        Pilot.Tap("\"Advance\"");
+        Pilot.Run(1.5f);
+        Assert.NotNull(Overlay.DestinationOf(other));
+
+        Pilot.Drag(IconOf(hero), GetScreenPosFromWorldPos(hero.Position with { X = -BattleAreaRestriction.Instance.halfWidth - 1 }));
+        var atWall = Overlay.DestinationOf(hero)!.Value;
+        Assert.InRange(atWall.X + BattleAreaRestriction.Instance.halfWidth, 0, 1.1f);
+        Assert.Null(Overlay.DestinationOf(other));
+
+        Pilot.Drag(IconOf(hero), GetScreenPosFromWorldPos(hero.Position + Vector3.UnitZ * 0.9f));
+        Assert.Equal(atWall, Overlay.DestinationOf(hero));
+
+        Overlay.DoLerpCameraToDestination(atWall);
+        Pilot.Run(1.5f);
+        Pilot.TapAt(GetScreenPosFromWorldPos(atWall));
+        Assert.Equal((null, null), (Overlay.DestinationOf(hero), Sight.Find("btn_Confirm")));
+    }
+
+    [Fact]
+    public void When_the_time_runs_out_nothing_is_ordered_and_the_battle_goes_on()
+    {
+        Open();
+        Pilot.Tap("\"Advance\"");
+        Pilot.Run(STRATEGY_REMAINING_TIME);
+
+        Assert.DoesNotContain(_battle.Manager.HeroList, hero => hero.HasStrategy);
+        Assert.Equal((false, false), (Time.BattlePause.IsPaused, _battle.Manager.CanUseStrategyMode));
+    }
+
+    [Fact]
+    public void In_pad_mode_the_arrows_wrap_round_and_the_key_that_confirms_starts_no_aim()
+    {
+        _battle.ReadySkills();
+        Pilot.Tap("tgl_dpad");
+        Pilot.Strike(Key.T);
+        Pilot.Strike(Key.Up);
+        Assert.Equal(4, Overlay.selectedTemplateIdx);
+
+        Pilot.Strike(Key.Space);
+        Assert.All(_battle.Manager.HeroList, hero => Assert.True(hero.HasStrategy));
+        Assert.False(Time.BattlePause.IsPaused);
+    }
+
+    [Fact]
+    public void A_lesson_holds_the_clock_and_lets_only_its_own_step_through()
+    {
+        Open();
+        var hero = _battle.Manager.HeroList[1];
+        var (ground, heard) = (GetScreenPosFromWorldPos(hero.Position - Vector3.UnitZ * 4), new List<string>());
+        using var taps = Overlay.OnHeroIconClickedObservable.Subscribe(_ => heard.Add("hero"));
+        using var places = Overlay.OnGroundSelectedObservable.Subscribe(_ => heard.Add("ground"));
+        (Overlay.isTutorialBlockTime, Overlay.tutorialSelectHeroIdx) = (true, hero.heroIdx);
+        Pilot.Run(STRATEGY_REMAINING_TIME + 1);
+
+        foreach (var step in (TutorialState[])[TutorialState.AcceptOnlyHeroSelection, TutorialState.AcceptOnlyGroundSelection])
+        {
+            Overlay.tutorialState = step;
+
+            foreach (var target in (string[])["heroIcon0", "heroIcon1", "\"Advance\"", "btn_Close"])
+                Pilot.Tap(target);
+
+            Pilot.TapAt(ground);
+        }
+
+        Pilot.Tap("btn_Confirm");
+        Assert.Equal(["hero", "ground"], heard);
+        Assert.False(hero.HasStrategy);
+
+        Overlay.tutorialState = TutorialState.AcceptOnlyExecutionBtn;
+        Pilot.Tap("btn_Confirm");
+        Assert.True(hero.HasStrategy);
+    }
+
+    private static Vector2 IconOf(CharacterEntity hero) => GetScreenPosFromWorldPos(hero.Position);
+
+    private void Open()
+    {
+        _battle.RunUntilPlaying();
+        Pilot.Tap("btn_strategy");
+        Pilot.Run(1);
+    }
+}
