@@ -26,8 +26,28 @@ internal abstract class ScannerScene(string key, params ScanKind[] firstScans) :
 
 internal sealed class ScannerSample() : ScannerScene("panel_scanui");
 
+internal sealed class ScanHudSample() : ScannerScene("panel_scanhud");
+
 internal sealed class ScannerWinsSample()
     : ScannerScene("scanner_wins", ScanKind.Miss, ScanKind.Three, ScanKind.Bridged, ScanKind.Five, ScanKind.Scatter, ScanKind.Jackpot);
+
+/// <summary>The scanner one scan before a new Captain level, with the notice of a higher bonus still to be read.</summary>
+internal sealed class ScannerLevelsSample : IScreenSample
+{
+    public string Key => "scanner_levels";
+
+    public Task Open()
+    {
+        var entering = EnterScanner(server =>
+        {
+            server.User.acc_exp = server.User.max_acc_exp - 1;
+            server.User.scan_more_rate = Tables.ScannerLevelTable.Values.ElementAt(2).more_rate;
+        });
+
+        CUserInfo.Instance.SetIsLeaderLevelUp(true);
+        return entering;
+    }
+}
 
 internal sealed class ScanLevelUpSample() : ScreenSample(Piece_ScanLevelUp.Key, () => UiManager.Instance.DisplayDialogWithPiece(new()
 {
@@ -40,6 +60,6 @@ internal sealed class ScanLevelUpSample() : ScreenSample(Piece_ScanLevelUp.Key, 
 internal sealed class ScannerOpenSample() : ScreenSample(Piece_ScannerOpenNotice.Key, () => UiManager.Instance.DisplayDialogWithPiece(new()
 {
     str_PieceName = Piece_ScannerOpenNotice.Key,
-    pieceData = new Data_PieceScannerOpenNotice { noticeList = [.. Tables.ScannerTable.Values.Select(row => $"The {row.scan_name} is open.")] },
+    pieceData = new Data_PieceScannerOpenNotice { noticeList = [.. Tables.ScannerTable.Values.Select(row => row.scan_name)] },
     mb_BtnInfos = [new ButtonInfo(Words.Of("COMMON_OK_TEXT"))],
 }));

@@ -52,6 +52,9 @@ public sealed partial class CScanUIPresenter
 
     private async Task GetLevelUpInfo()
     {
+        // A scan between the two requests would bring a fuel count with the reward already in it.
+        using var busy = EventSystemScope.Lock();
+
         if (await this.Send(new CGetLevelUpInfoProtocolParameter()) is { fuel: > 0 })
             await GetLevelUpReward();
         else

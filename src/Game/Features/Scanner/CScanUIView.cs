@@ -78,8 +78,8 @@ public sealed class CScanUIView : View
         set => (field, m_EventGauge.Amount, m_EventGaugeText.Text) = (value, (float)value / FullGauge, $"{value}%");
     }
 
-    public void SetBackground() =>
-        ScanTemplates.Make<Image>("ScanBackground", m_BgContainer).Show(scanBackgroundData.GetBackground(CUserInfo.Instance.CurrentScannerIdx));
+    public void SetBackground() => ScanTemplates.Make<Image>("ScanBackground", m_BgContainer)
+        .Show(scanBackgroundData.GetBackground(CUserInfo.Instance.CurrentScannerIdx));
 
     public void InitPortalEffect()
     {

@@ -28,6 +28,8 @@ public sealed partial class Panel_ScanHud : IScanCounters
 
     private Group_Resources Fuel => dic_Resources[(int)Fuels];
 
+    private RollingCounter Capacity => field ??= new(Fuel.txt_FuelCapacity!, Fuel.ShowCapacity);
+
     /// <summary>The top of the canvas for a type that has no counter.</summary>
     public Vector2 GetIconPosition(int type) => Group(type)?.trs_Icon.CanvasBounds.Centre ?? new Vector2(0, Canvas.Height / 2f);
 
@@ -56,7 +58,7 @@ public sealed partial class Panel_ScanHud : IScanCounters
     // A higher cap can set a full tank charging again.
     private void OnChangeFuelCapacity(long capacity)
     {
-        Fuel.ShowCapacity(capacity);
+        Capacity.Show(capacity);
         OnChangeFuels(User.Fuels.CurrentValue);
     }
 

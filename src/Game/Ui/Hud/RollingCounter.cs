@@ -1,12 +1,15 @@
 namespace Kav.Ui.Hud;
 
 /// <summary>A number that rolls up to a higher amount and shows a lower one at once.</summary>
-public sealed class RollingCounter(Label label)
+/// <param name="write">Shows a number; without it, the label gets the bare amount.</param>
+public sealed class RollingCounter(Label label, Action<long>? write = null)
 {
     public const float RollSeconds = 0.5f;
 
     private Tween? _rolling;
     private long _last;
+
+    private Action<long> Write => field ??= write ?? label.SetAmount;
 
     /// <summary>Answers false if it has that amount already. A rise starts from the last amount, not from where the roll stands.</summary>
     public bool Show(long amount, float seconds = RollSeconds, Ease ease = Ease.OutQuad)
@@ -24,6 +27,4 @@ public sealed class RollingCounter(Label label)
         _last = amount;
         return true;
     }
-
-    private void Write(long amount) => label.SetAmount(amount);
 }

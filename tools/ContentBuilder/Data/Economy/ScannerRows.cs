@@ -68,7 +68,10 @@ internal static class ScannerRows
     private static void AddReels(TableSet set, YamlValue reels, int mode)
     {
         foreach (var (index, reel) in reels.Items.Index())
-            set.Add(reel, new ScanReelsTable12Data { scan_type = ScanType, mode = mode, reel_index = index, reels = string.Join(',', reel.Ints()) });
+        {
+            var strip = string.Join(',', reel.Ints());
+            set.Add(reel, new ScanReelsTable12Data { scan_type = ScanType, mode = mode, reel_index = index, reels = strip });
+        }
     }
 
     private static void AddFreeScans(TableSet set, YamlValue source)
@@ -98,8 +101,14 @@ internal static class ScannerRows
             }
         }
 
-        static ScanSymbolTable12Data Row(int icon, int array) =>
-            new() { uid = (array + 2) * uidsPerKind + icon, scan_type = ScanType, icon_id = icon, mode = MODE_TYPE_BONUS, mode_value = array };
+        static ScanSymbolTable12Data Row(int icon, int array) => new()
+        {
+            uid = (array + 2) * uidsPerKind + icon,
+            scan_type = ScanType,
+            icon_id = icon,
+            mode = MODE_TYPE_BONUS,
+            mode_value = array,
+        };
     }
 
     private static void AddSymbol(TableSet set, YamlValue symbol)

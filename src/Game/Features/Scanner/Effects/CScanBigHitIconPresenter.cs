@@ -16,7 +16,8 @@ public sealed class CScanBigHitIconPresenter : Presenter<CScanBigHitIconView>
         if (Array.Find(View.m_BigHitEffects, icon => icon.SymbolId == symbolId) is not { } icon)
             return;
 
-        activeObject = hitCount switch { 3 => icon.ThreeHitEffect, 4 => icon.FourHitEffect, 5 => icon.FiveHitEffect, _ => null } ?? activeObject;
+        activeObject = hitCount switch { 3 => icon.ThreeHitEffect, 4 => icon.FourHitEffect, 5 => icon.FiveHitEffect, _ => null }
+            ?? activeObject;
         activeObject?.Object.SetActive(true);
     }
 

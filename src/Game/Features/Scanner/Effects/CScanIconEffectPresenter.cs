@@ -27,7 +27,8 @@ public sealed class CScanIconEffectPresenter : Presenter<CScanIconEffectView>
             AllStop();
 
         // In normal scans the commonest symbols appear without an effect.
-        if (symbolId == ICON_EMPTY || (symbolId, effectType, gameType) is (1 or 2 or 101 or 201 or 202, ScanEffectType.APPEAR, GAMETYPE.NORMAL))
+        if (symbolId == ICON_EMPTY
+            || (symbolId, effectType, gameType) is (1 or 2 or 101 or 201 or 202, ScanEffectType.APPEAR, GAMETYPE.NORMAL))
             return;
 
         Currnet_PlayIconID = GetReplaceID(symbolId, gameType);

@@ -13,7 +13,8 @@ public sealed class CScanSkeleton : Component
 
     public void PlayAnimation(string animationName) => animator?.Play(animationName);
 
-    public void PlayAnimation(string animationName, bool loop) => _repeated = skeletonAnimation?.Play(animationName) == true && loop ? animationName : null;
+    public void PlayAnimation(string animationName, bool loop) =>
+        _repeated = skeletonAnimation?.Play(animationName) == true && loop ? animationName : null;
 
     protected override void OnCreated() => skeletonAnimation?.Completed += clip =>
     {

@@ -54,5 +54,6 @@ public sealed class CScanReelInfo : Component
 
     public Value<float> CurrentTimer { get; } = new(0);
 
-    public void StartSpin() => (CurrentTimer.Value, beforeIndex, reelStatus, CurrentPos) = (0, 0, ReelAnimationStatus.START, Object.LocalPosition);
+    public void StartSpin() =>
+        (CurrentTimer.Value, beforeIndex, reelStatus, CurrentPos) = (0, 0, ReelAnimationStatus.START, Object.LocalPosition);
 }

@@ -101,7 +101,8 @@ public sealed partial class CScanReelManager
 
     public async Task BonusScatterEffect()
     {
-        await CollectMarks(Played.scatterPayouts!.position.Select(cell => Math.DivRem(cell, ScanSpaceSimulator.RowCount)), BigWin.MarkFlight);
+        var cells = Played.scatterPayouts!.position.Select(cell => Math.DivRem(cell, ScanSpaceSimulator.RowCount));
+        await CollectMarks(cells, BigWin.MarkFlight);
 
         PlayScatterHit();
         Sounds.Play("scan.scatter");

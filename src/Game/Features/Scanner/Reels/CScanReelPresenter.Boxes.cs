@@ -67,7 +67,8 @@ public sealed partial class CScanReelPresenter
 
         var next = CScanModel.Current.ScanReelManager.Reels[Index + 1];
 
-        if ((GetScatterCount(Index) >= 2 && next.SymbolAt(nextIndex) != ICON_BRIDGE_ID) || (Index >= FirstSlowReel && SoulLine?.hitCount >= Index))
+        if ((GetScatterCount(Index) >= 2 && next.SymbolAt(nextIndex) != ICON_BRIDGE_ID)
+            || (Index >= FirstSlowReel && SoulLine?.hitCount >= Index))
             await next.Cells[nextIndex].GetActiveSync();
     }
 

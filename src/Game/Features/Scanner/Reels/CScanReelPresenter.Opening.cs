@@ -16,7 +16,8 @@ public sealed partial class CScanReelPresenter
         [("scan.stop.1", 1), ("scan.stop.2", 1), ("scan.stop.3", 1), ("scan.stop.3", 1.335f), ("scan.stop.3", 1.498f)];
 
     /// <summary>The first line of Soul Pieces that pays.</summary>
-    private static NextScan_LinePayout? SoulLine => Array.Find(Played.linePayouts, line => line is { symbolId: ICON_SOULBOXES_ID, hitCount: > 2 });
+    private static NextScan_LinePayout? SoulLine =>
+        Array.Find(Played.linePayouts, line => line is { symbolId: ICON_SOULBOXES_ID, hitCount: > 2 });
 
     /// <param name="missFlag">Nothing can be won any more, so the cells go out without showing their symbols.</param>
     public async Task PlayReelAnimation(bool missFlag)
@@ -56,16 +57,18 @@ public sealed partial class CScanReelPresenter
         && await HoldBack(RowsOf(jackpot), shakes: RowsOf(jackpot).Length > 0, SCAN_DELAY_EFFECT);
 
     public async Task<bool> PlaySoulBoxesDelay() =>
-        Index > FirstSlowReel && SoulLine is { } line && line.hitCount >= Index && await HoldBack(RowsOf(line), shakes: false, SCAN_DELAY_EFFECT);
+        Index > FirstSlowReel && SoulLine is { } line && line.hitCount >= Index
+        && await HoldBack(RowsOf(line), shakes: false, SCAN_DELAY_EFFECT);
 
     public async Task<bool> PlayScatterDirecting()
     {
         if (Index != LastReel || GetScatterCount(Index - 1) < 2)
             return false;
 
-        return Played.scatterPayouts is { } win
-            ? await HoldBack([.. Rows.Where(row => win.position.Skip(2).Contains(CellNumber(row)))], shakes: true, SCAN_SCATTER_APPEAR_EFFECT)
-            : await HoldBack([], shakes: true, steps: 50);
+        // From the third on, each scatter decides the win or adds to it.
+        var deciding = Played.scatterPayouts?.position.Skip(2) ?? [];
+        var steps = Played.scatterPayouts is null ? 50 : SCAN_SCATTER_APPEAR_EFFECT;
+        return await HoldBack([.. Rows.Where(row => deciding.Contains(CellNumber(row)))], shakes: true, steps);
     }
 
     private int[] RowsOf(NextScan_LinePayout line) => line.position.Length > Index ? [RowOf(line)] : [];

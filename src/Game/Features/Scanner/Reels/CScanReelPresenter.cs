@@ -31,7 +31,8 @@ public sealed partial class CScanReelPresenter : Presenter<CScanReelView>
 
     /// <summary>On the first two reels: whether the other one lacks this cell's symbol.</summary>
     public bool IsGarbageIcon(int index, out int symbolIndex) =>
-        (symbolIndex = SymbolAt(index)) is not (ICON_EMPTY or ICON_SCATTER_ID) && !Played.reels[(Index + 1) % 2].playlines.Contains(symbolIndex);
+        (symbolIndex = SymbolAt(index)) is not (ICON_EMPTY or ICON_SCATTER_ID)
+        && !Played.reels[(Index + 1) % 2].playlines.Contains(symbolIndex);
 
     public bool HasEventMark(int index) => CScanModel.Current.EventInfo?.reel?[Index, index] == 1;
 

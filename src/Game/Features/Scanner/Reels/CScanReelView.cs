@@ -30,5 +30,6 @@ public sealed class CScanReelView : View
         SymbolActions = Fill<CScanSymbolAction>("Area");
     }
 
-    private T[] Fill<T>(string template) where T : class => Array.ConvertAll(m_IconPositions, anchor => ScanTemplates.Make<T>(template, anchor));
+    private T[] Fill<T>(string template) where T : class =>
+        Array.ConvertAll(m_IconPositions, anchor => ScanTemplates.Make<T>(template, anchor));
 }

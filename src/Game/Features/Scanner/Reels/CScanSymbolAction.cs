@@ -29,7 +29,8 @@ public sealed partial class CScanSymbolAction : UiComponent
 
     /// <summary>Opens the cell, after a shake of the screen or a breath if asked. Nobody waits for it.</summary>
     /// <param name="skipIconAppear">The light goes out and the cell stays empty.</param>
-    public void ProcessStart(int symbolID, bool shake = false, bool nextReelDelay = false, bool skipIconAppear = false, bool eventSymbol = false)
+    public void ProcessStart(
+        int symbolID, bool shake = false, bool nextReelDelay = false, bool skipIconAppear = false, bool eventSymbol = false)
     {
         ReturnHome();
         Open().Forget();

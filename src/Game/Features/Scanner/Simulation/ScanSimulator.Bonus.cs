@@ -20,7 +20,8 @@ public sealed partial class ScanSimulator
     public static readonly int[][] COMBINE_NEIGHBOUGH_INDEXES =
     [
         .. Enumerable.Range(0, CellCount).Select(cell => Enumerable.Range(0, CellCount)
-            .Where(other => other != cell && Math.Abs(other / RowCount - cell / RowCount) <= 1 && Math.Abs(other % RowCount - cell % RowCount) <= 1)
+            .Where(other => other != cell)
+            .Where(other => Math.Abs(other / RowCount - cell / RowCount) <= 1 && Math.Abs(other % RowCount - cell % RowCount) <= 1)
             .ToArray()),
     ];
 
@@ -80,7 +81,8 @@ public sealed partial class ScanSimulator
     private NextScan_Result NextScanByBonus(ScanState state)
     {
         var openBefore = OpenCount(state);
-        var open = Enumerable.Range(0, ArrayCount).Select(index => NextScanByBonusEachArray(state, index)).Where(array => array.isOpen).ToList();
+        var open = Enumerable.Range(0, ArrayCount).Select(index => NextScanByBonusEachArray(state, index))
+            .Where(array => array.isOpen).ToList();
         var cells = open.SelectMany(array => array.finalSymbols).ToList();
 
         state.freescanRemainCount = cells.TrueForAll(cell => cell.holdState != Free) ? 0

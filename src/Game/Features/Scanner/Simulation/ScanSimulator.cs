@@ -2,7 +2,7 @@ using static Kav.Features.Scanner.Simulation.CScanConstans;
 
 namespace Kav.Features.Scanner.Simulation;
 
-/// <summary>A slot with fixed paylines, whose scatters start free scans. Developers try it out; the offline server does not play it.</summary>
+/// <summary>A slot with fixed paylines, whose scatters start free scans. Only developers play it.</summary>
 public sealed partial class ScanSimulator(Dice dice) : ScanSimulatorBase(dice)
 {
     /// <summary>For each line, the row that it takes on each reel.</summary>

@@ -54,7 +54,8 @@ public abstract class ScanSimulatorBase(Dice dice)
 
     public IReadOnlyList<ScanReelsTable12Data> GetReelData() => m_ScanReels;
 
-    public ScanSymbolTable12Data? GetSymbolData(int symbol, int mode) => Array.Find(m_ScanSymbols, row => row.icon_id == symbol && Serves(row, mode));
+    public ScanSymbolTable12Data? GetSymbolData(int symbol, int mode) =>
+        Array.Find(m_ScanSymbols, row => row.icon_id == symbol && Serves(row, mode));
 
     public ScanSymbolTable12Data[] GetSymbolDatas(int mode, int modeValue) =>
         Array.FindAll(m_ScanSymbols, row => Serves(row, mode) && row.mode_value == modeValue);
@@ -132,7 +133,8 @@ public abstract class ScanSimulatorBase(Dice dice)
             scatters += shown.Count(symbol => symbol == ICON_SCATTER_ID);
         }
 
-        return new() { scanState = state, reels = reels, linePayouts = [.. lines], payouts = Totals(lines.Select(line => (line.symbolId, line.payout))) };
+        var totals = Totals(lines.Select(line => (line.symbolId, line.payout)));
+        return new() { scanState = state, reels = reels, linePayouts = [.. lines], payouts = totals };
     }
 
     protected int[][] StripsOf(int mode) => [.. m_ScanReels.Where(row => row.mode == mode).Select(row => row.reelArray)];

@@ -50,7 +50,8 @@ public sealed class CScanBettingPresenter : Presenter<CScanBettingView>
         Sounds.Play("ui.notch", pitch: 1 + User.ScanBetLevel * PitchPerStep);
         m_OnChangeBet.OnNext(GetBet());
 
-        View.m_OverloadText.Text = Words.With("SCAN_BETUP_POPUP_TEXT", "{scanner_ticket}", Tables.ScannerTicketTable[GetBet()]?.ticket ?? 1);
+        var tickets = Tables.ScannerTicketTable[GetBet()]?.ticket ?? 1;
+        View.m_OverloadText.Text = Words.With("SCAN_BETUP_POPUP_TEXT", "{scanner_ticket}", tickets);
         View.m_OverloadAnimator.Object.SetActive(true);
         View.m_OverloadAnimator.Play("hit", 0);
     }

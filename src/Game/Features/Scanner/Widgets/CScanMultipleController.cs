@@ -6,5 +6,6 @@ public sealed class CScanMultipleController : Presenter<Label>
     /// <summary>The theme's colours of the four steps of multipliers.</summary>
     public string[] FontData = [];
 
-    public void SetText(int multiple, int fontIndex) => (View.Text, View.Color) = ($"X{multiple}", Theme.Current.Color(FontData[fontIndex]));
+    public void SetText(int multiple, int fontIndex) =>
+        (View.Text, View.Color) = ($"X{multiple}", Theme.Current.Color(FontData[fontIndex]));
 }
