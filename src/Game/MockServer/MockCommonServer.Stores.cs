@@ -135,7 +135,7 @@ public sealed partial class MockCommonServer
     }
 
     /// <summary>The scanner's record; a new one is shown on the map but not yet open.</summary>
-    private MockUserScanner InsertUserScanner(int scanId) => Records.userScannerRepository[scanId] =
+    public MockUserScanner InsertUserScanner(int scanId) => Records.userScannerRepository[scanId] =
         SelectUserScanner(scanId) ?? new() { scan_id = scanId, is_new = true, is_enabled = (int)CScanConstans.ScannerStatus.UNOPEN };
 
     private int DrawZodiac() => dice.Range(1, Synergy.SignCount + 1);

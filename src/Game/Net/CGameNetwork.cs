@@ -89,4 +89,12 @@ public static class Requests
     /// </summary>
     public static Task<TResponse?> Send<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse => CGameNetwork.Instance.Send(request).For(sender);
+
+    /// <summary>Sends with all input locked until the reply is there, so that no second tap can send again or leave the screen.</summary>
+    public static async Task<TResponse?> SendLocked<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
+        where TResponse : IProtocolResponse
+    {
+        using var busy = EventSystemScope.Lock();
+        return await sender.Send(request);
+    }
 }

@@ -1,9 +1,41 @@
+using Kav.Sound;
+using Kav.Ui.Hud;
+
 namespace Kav.Features.Lobby;
 
 /// <summary>Hands over the fuel of an event board that the player completed and then left.</summary>
 public sealed class CScanEventUncollectedRewardPopup : UiPiece
 {
+    private const int NoticeMilliseconds = 1000;
+
     private Label txt_Count = null!;
+
+    /// <summary>Opens after a moment of quiet, if the player has left fuel behind.</summary>
+    /// <param name="collect">Gets the event's id when the dialog closes.</param>
+    public static async Task Offer(ILifetime screen, CScanEventInfoPacket? info, Action<int> collect)
+    {
+        if (info is not { uncollected_reward_qty: > 0 })
+            return;
+
+        using (EventSystemScope.Lock())
+        using (Disposable.Create(() => UiManager.Instance.GetMainHud()?.EnableButton(true)))
+        {
+            UiManager.Instance.GetMainHud()?.EnableButton(false);
+            await screen.Delay(NoticeMilliseconds, Clock.Unscaled);
+        }
+
+        Open(info.uncollected_reward_qty, () => collect(info.event_id));
+    }
+
+    /// <param name="counter">The fuel counter that the screen's HUD shows.</param>
+    public static async Task Claim(ILifetime screen, int eventId, HUD_RESOURCE_TYPE counter)
+    {
+        if (await screen.Send(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
+            return;
+
+        Sounds.Play("reward.fuel");
+        UiManager.Instance.GetMainHud()?.UpdateChangeResource((int)counter, gain.resource_quantity, bigHit: true);
+    }
 
     public static void Open(int amount, Action collect) => EventNotice.Show(
         "EVENT_SCAN_COMPLETE_MISS_TITLE", "piece_scaneventuncollectedreward", "SCAN_COLLECTION_REWARDS_COLLECT", collect,

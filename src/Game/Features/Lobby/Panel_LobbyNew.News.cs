@@ -1,5 +1,4 @@
 using Kav.Features.Popups.Mail;
-using Kav.Sound;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lobby;
@@ -7,7 +6,6 @@ namespace Kav.Features.Lobby;
 // What the server has to tell on each return: letters, the scanner's event, the day's gift.
 public sealed partial class Panel_LobbyNew
 {
-    private const int RewardNoticeMilliseconds = 1000;
     private const int CalendarMilliseconds = 1000;
 
     private bool _hasAskedForNews;
@@ -42,29 +40,11 @@ public sealed partial class Panel_LobbyNew
         btn_Event.SetActive(await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this));
     }
 
-    public async Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response)
-    {
-        if (response.event_info is not { uncollected_reward_qty: > 0 } info)
-            return;
+    public Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response) =>
+        CScanEventUncollectedRewardPopup.Offer(this, response.event_info, eventId => GetUncollectedReward(eventId).Forget());
 
-        using (EventSystemScope.Lock())
-        using (Disposable.Create(() => UiManager.Instance.GetMainHud()?.EnableButton(true)))
-        {
-            UiManager.Instance.GetMainHud()?.EnableButton(false);
-            await this.Delay(RewardNoticeMilliseconds, Clock.Unscaled);
-        }
-
-        CScanEventUncollectedRewardPopup.Open(info.uncollected_reward_qty, () => GetUncollectedReward(info.event_id).Forget());
-    }
-
-    public async Task GetUncollectedReward(int eventId)
-    {
-        if (await this.Send(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
-            return;
-
-        Sounds.Play("reward.fuel");
-        UiManager.Instance.GetMainHud()?.UpdateChangeResource((int)HUD_RESOURCE_TYPE.FuelsWithTimer, gain.resource_quantity, bigHit: true);
-    }
+    public Task GetUncollectedReward(int eventId) =>
+        CScanEventUncollectedRewardPopup.Claim(this, eventId, HUD_RESOURCE_TYPE.FuelsWithTimer);
 
     public async Task OpenMailBoxAsync()
     {

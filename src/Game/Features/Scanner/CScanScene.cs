@@ -58,11 +58,7 @@ public sealed class CScanScene : CSceneBase
     {
         var scenes = CSceneModel.Current;
         scenes.TryGetParam(out CScanSceneConfig? config);
-
-        if (scenes.CanEnter(SceneType.Collection))
-            scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = config?.collectionFromLobby == true });
-        else
-            scenes.SetNextScene(SceneType.Lobby, new Lobby.CLobbySceneData { entryContent = ContentType.Scanner });
+        scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = config?.collectionFromLobby == true });
     }
 
     private async Task CheckLevels()

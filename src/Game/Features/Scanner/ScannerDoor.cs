@@ -9,14 +9,9 @@ public sealed class ScannerDoor : ILobbyDoor
 
     public Task Enter(Data_PanelLobbyNew? wish)
     {
-        var (scenes, user) = (CSceneModel.Current, CUserInfo.Instance);
         CBelowHudPanelModel.Current.CloseAll();
-        user.collectionFromLobby = true;
-
-        if (scenes.CanEnter(SceneType.Collection))
-            scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
-        else
-            scenes.SetNextScene(SceneType.Scan, new CScanSceneConfig { scannerId = user.CurrentScannerIdx, collectionFromLobby = true });
+        CUserInfo.Instance.collectionFromLobby = true;
+        CSceneModel.Current.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
 
         return Task.CompletedTask;
     }

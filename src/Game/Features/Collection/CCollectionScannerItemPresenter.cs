@@ -1,0 +1,97 @@
+using Engine.Assets.Pictures;
+using Kav.Sound;
+using static Kav.Features.Scanner.Simulation.CScanConstans;
+
+namespace Kav.Features.Collection;
+
+/// <summary>A scanner's card in the strip of the collection map. Only an open scanner can be chosen.</summary>
+public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScannerItemView>
+{
+    private readonly Subject<CCollectionScannerItemPresenter> m_OnClickScanner = new();
+    private CScannerListPacket m_data = new();
+
+    public int ScannerId => m_data.scan_id;
+
+    public string ScannerName => m_data.scan_name;
+
+    public string SpaceName => m_data.space_name;
+
+    public int TicketCount => m_data.ticket_count;
+
+    public bool HasTicket => m_data.ticket_count > 0;
+
+    public int MinigameId => m_data.minigame_id;
+
+    public int MinigameType => m_data.minigame_type;
+
+    public bool IsNew { get; private set; }
+
+    public bool SetSelect { set => View.SetSelectBG(value); }
+
+    public bool SetNewIcon
+    {
+        set
+        {
+            View.SetNewIcon(value);
+            IsNew = false;
+        }
+    }
+
+    public Observable<CCollectionScannerItemPresenter> ObserveClickScanner() => m_OnClickScanner;
+
+    public void Setup(CScannerListPacket data, CollectionScannerItemData uiData)
+    {
+        var theme = Theme.Current;
+
+        (m_data, IsNew) = (data, data.is_new);
+        (View.StageName, View.ScannerName, View.TicketCount) = (data.space_name, data.scan_name, data.ticket_count);
+        View.SetBackground(uiData.background, uiData.selectImage, uiData.ticketBg, data.is_enabled, data.is_new, data.open_stage_info);
+        View.SetTextColor(data.is_enabled, theme.Color(uiData.stageTextColor), theme.Color(uiData.scannerTextColor),
+            theme.Color(uiData.lockStageTextColor), theme.Color(uiData.lockScannerTextColor));
+        View.SetRewardStatus(data.rw_stat);
+        View.OnClickScannerAsObservable().Subscribe(_ => OnClicked()).AddTo(this);
+    }
+
+    public void UpdateRewardStatus(int rw_stat) => View.SetRewardStatus(rw_stat);
+
+    private void OnClicked()
+    {
+        if (m_data.is_enabled != (int)ScannerStatus.OPEN)
+        {
+            Sounds.Play("ui.locked");
+        }
+        else if (View.CollectionMapUIView.IsInitUIComplete)
+        {
+            View.SetNewIcon(false);
+            View.SetSelectBG(true);
+            m_OnClickScanner.OnNext(this);
+        }
+    }
+}
+
+/// <summary>What the presenter of a scanner's card needs of its widgets.</summary>
+public interface ICollectionScannerItemView
+{
+    string StageName { set; }
+
+    string ScannerName { set; }
+
+    CCollectionMapUIView CollectionMapUIView { get; set; }
+
+    int TicketCount { set; }
+
+    /// <summary>Shows a medal for each reward that was collected.</summary>
+    void SetRewardStatus(int status);
+
+    void SetBackground(Picture bg, Picture selectBg, Picture ticketBg, int isEnable, bool isNew, string openStageInfo);
+
+    void SetNewIcon(bool isShown);
+
+    void SetTicketCount(bool isShown);
+
+    void SetSelectBG(bool isShown);
+
+    void SetTextColor(int isEnable, Color stageTextColor, Color scannerTextColor, Color lockStageTextColor, Color lockScannerTextColor);
+
+    Observable<Unit> OnClickScannerAsObservable();
+}

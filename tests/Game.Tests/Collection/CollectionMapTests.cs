@@ -1,0 +1,203 @@
+using Engine.Hosting;
+using Game.Tests.Lobby;
+using Kav.DevTools;
+using Kav.DevTools.Samples;
+using Kav.Features.Collection;
+using Kav.Features.Scanner;
+using Kav.MockServer.Records;
+
+namespace Game.Tests.Collection;
+
+public sealed class CollectionMapTests : IDisposable
+{
+    private const int Open = 2;
+
+    private readonly LobbyVisit _visit = new();
+    private readonly LogRecorder _log = new();
+
+    public CollectionMapTests()
+    {
+        CollectionSample.Visited(CONTENT_BASE_TYPE.COLLECTION_MAP);
+        CollectionSample.Visited(CONTENT_BASE_TYPE.SCANNER);
+    }
+
+    private Pilot Pilot => _visit.Pilot;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    private static CSceneModel Scenes => CSceneModel.Current;
+
+    private static List<CCollectionZonePresenter> Zones => [.. Sight.All("stm_Zone").Select(zone => zone.Get<CCollectionZonePresenter>()!)];
+
+    public void Dispose()
+    {
+        _visit.Dispose();
+        _log.Dispose();
+        Assert.Empty(_log.Errors);
+    }
+
+    [Theory]
+    [InlineData("0000000", false, 0, -1)]
+    [InlineData("0000000", true, 1, 0)]
+    [InlineData("1200000", true, 3, 2)]
+    [InlineData("1200000", false, 2, 0)]
+    [InlineData("3121333", true, 7, 1)]
+    [InlineData("3333333", true, 7, 0)]
+    public void Medals_and_a_ticket_decide_the_zones_shown_and_the_one_that_Dwindle_suggests(
+        string medals, bool hasTicket, int shown, int suggested)
+    {
+        Assert.Equal((shown, suggested), (ZoneRules.Shown(Digits(medals), hasTicket), ZoneRules.Suggested(Digits(medals), hasTicket)));
+    }
+
+    [Fact]
+    public void The_road_leads_from_the_lobby_over_the_map_to_the_scanner_and_back()
+    {
+        Give(0, tickets: 1, "1200000");
+        _visit.Enter();
+        Kav.Features.Lobby.LobbyDoors.Current.Find(ContentType.Scanner)!.Enter(null);
+        Arrive(SceneType.Collection);
+        Assert.Equal((3, 3), (Zones.Count, Sight.All("stm_Line").Count));
+
+        Pilot.Tap("Btn_ScanMachine");
+        Arrive(SceneType.ScanNew);
+        Pilot.Strike(Key.Escape);
+        Arrive(SceneType.Collection);
+        Pilot.Strike(Key.Escape);
+        Arrive(SceneType.Lobby);
+
+        Assert.Null(Sight.Find("UI_CollectionMap"));
+    }
+
+    [Fact]
+    public void A_zone_starts_its_own_scanners_minigame_but_only_with_a_ticket()
+    {
+        Give(0, tickets: 0, "1200000");
+        var last = Give(3, tickets: 2, "3100000");
+        Enter();
+
+        Pilot.Tap(Zones[1]);
+        Pilot.WaitFor($"\"{Words.Of("SYSMSG_MINIGAME_NO_TICKET")}\"", seconds: 1);
+        Assert.Equal((2, 0), (Zones.Count, Sight.All("stm_Line").Count));
+
+        Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
+        Pilot.Run(1);
+        Assert.Equal(2, Zones.Count);
+
+        var row = Tables.ScannerTable.Require(last.scan_id);
+        Pilot.Tap($"\"{row.scan_name}\"");
+        Pilot.Run(1);
+        User.SetMiniGameType(row.game_type + 1);
+        Pilot.Tap(Zones[1]);
+
+        Assert.Equal((row.scan_id, row.game_id, row.game_type), (User.CurrentScannerIdx, User.MiniGameIdx, User.MiniGameType));
+        Assert.Equal((1, 1, 1, 2), (User.MiniGameStage, User.CurrentCollectionIdx, User.CurrentCollectionStatus, User.MiniGameTicketCount));
+    }
+
+    [Fact]
+    public void A_new_medal_is_shown_once_over_the_old_state_and_then_fills_the_gauges()
+    {
+        var scanner = Give(0, tickets: 1, "3100000");
+        Give(1, tickets: 0, "1000000");
+        Enter();
+
+        User.SetCurrentCollectionIdx(1);
+        User.SetCurrentCollectionStatus(1);
+        Give(0, tickets: 1, "3300000");
+        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { hasNewMedal = true, newMedalStatus = 3 });
+        Pilot.WaitFor("sp_NewMedal:2");
+
+        Assert.Null(Sight.Find("sp_NewMedal:0"));
+        Assert.Equal(["2/7", "1/7", "1/7"], Sight.All("txt_Count").SelectMany(Sight.TextsOf));
+        Assert.Single(Sight.All("sp_Gold"));
+
+        Pilot.Run(2);
+        Assert.Equal(["2/7", "2/7", "2/7"], Sight.All("txt_Count").SelectMany(Sight.TextsOf));
+        Assert.Equal(2, Sight.All("sp_Gold").Count);
+
+        foreach (var id in (int[])[scanner.scan_id + 1, scanner.scan_id])
+        {
+            Pilot.Tap($"\"{Tables.ScannerTable.Require(id).scan_name}\"");
+            Pilot.Run(0.3f);
+            Assert.Null(Sight.Find("trs_MedalStage"));
+        }
+    }
+
+    [Fact]
+    public void A_full_reward_is_paid_once_even_by_the_corner_button_and_an_unfinished_one_never()
+    {
+        var scanner = Give(0, tickets: 0, "2222221");
+        Enter();
+        var fuel = User.Fuels.CurrentValue;
+
+        foreach (var card in (string[])["btn_Reward:1", "btn_Reward:0", "btn_Reward:0"])
+        {
+            Pilot.Tap(card);
+            Pilot.Run(1);
+
+            if (_visit.Ui.HasOpenPopups)
+                Pilot.Tap("btn_Close");
+
+            Pilot.Run(1);
+        }
+
+        Assert.True(Tables.CollectionRewardTable.TryGetValue(out var reward, scanner.scan_id, 0));
+        Assert.Equal(fuel + reward.amount, User.Fuels.CurrentValue);
+        Assert.Equal([true, false, false], _visit.Game.Server.SelectUserScanner(scanner.scan_id)!.rw_is_collected);
+        Assert.Single(Sight.All("trs_Taken"));
+    }
+
+    [Fact]
+    public void Dwindles_invitation_leaves_by_itself_and_leads_to_the_next_zone()
+    {
+        Give(0, tickets: 0, "0000000");
+        Give(1, tickets: 1, "2100000");
+        Enter(new CCollectionSceneConfig { hasNewTicket = true });
+
+        Pilot.Tap("btn_Move");
+        Pilot.Run(1);
+        Assert.Equal(SceneType.Collection, Scenes.CurrentSceneType);
+
+        Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
+        Pilot.WaitFor("btn_Move");
+        Pilot.WaitUntilGone("btn_Move", seconds: 6);
+
+        Enter(new CCollectionSceneConfig { hasNewTicket = true });
+        Pilot.Tap("btn_Move");
+        Assert.Equal(2, User.MiniGameStage);
+    }
+
+    private static int[] Digits(string medals) => [.. medals.Select(digit => digit - '0')];
+
+    private static MockUserScanner Give(int index, int tickets, string medals)
+    {
+        MockUserScanner scanner = null!;
+
+        OfflineSession.Cheat(server =>
+        {
+            scanner = server.InsertUserScanner(Tables.ScannerTable.Keys.ElementAt(index));
+            (scanner.is_enabled, scanner.ticket_count, scanner.collection_stat) = (Open, tickets, Digits(medals));
+            scanner.rw_stat = [.. scanner.rw_stat.Select((_, below) => scanner.collection_stat.Count(medal => medal > below))];
+        });
+
+        return scanner;
+    }
+
+    /// <summary>Without a record the scene gets no parameter at all.</summary>
+    private void Enter(CCollectionSceneConfig? visit = null)
+    {
+        if (visit is null)
+            Scenes.SetNextScene(SceneType.Collection);
+        else
+            Scenes.SetNextScene(SceneType.Collection, visit);
+
+        Arrive(SceneType.Collection);
+    }
+
+    private void Arrive(SceneType scene)
+    {
+        Pilot.Frames(2);
+        Pilot.Finish(Scenes.Switching);
+        Pilot.Run(2);
+        Assert.Equal((scene, false), (Scenes.CurrentSceneType, InputLock.Current.IsLocked));
+    }
+}
