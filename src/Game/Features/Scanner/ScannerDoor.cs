@@ -7,6 +7,8 @@ public sealed class ScannerDoor : ILobbyDoor
 {
     public ContentType Content => ContentType.Scanner;
 
+    public string Note => Words.Of("LOBBY_NOTE_SCANNER");
+
     public Task Enter(Data_PanelLobbyNew? wish)
     {
         CBelowHudPanelModel.Current.CloseAll();
