@@ -16,7 +16,9 @@ public static class SampleHold
         for (var count = server.HeroGears.Count(); count < gears; count++)
         {
             var levels = kinds[count % kinds.Length];
-            server.Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.HeroGear, 1, levels[count % 5 == 0 ? count / 5 % levels.Length : 0].id));
+            var item = levels[count % 5 == 0 ? count / 5 % levels.Length : 0];
+
+            server.AddUserHeroGear(item.id, item.level);
         }
 
         foreach (var gear in server.HeroGears.Where(gear => gear.hgear_idx % 7 == 0))

@@ -98,21 +98,20 @@ public abstract class GearPanel : UiBase
         if (m_CurrentVO is null)
             return;
 
-        var next = GearStep.Of(m_CurrentVO);
-        var isPayable = next?.IsPayableBy(User) == true;
+        var price = GrowthPrices.NextLevel(m_CurrentVO);
 
-        trs_Resources.SetActive(next is not null);
-        btn_LevelUp_Gear.SetActive(isPayable);
-        btn_LevelUp_Off_Gear.SetActive(!isPayable);
-        txt_LvUP_Off_Gear.SetActive(next is not null);
-        txt_LvMax_Off_Gear.SetActive(next is null);
+        trs_Resources.SetActive(price is not null);
+        btn_LevelUp_Gear.SetActive(price is { IsAffordable: true });
+        btn_LevelUp_Off_Gear.SetActive(price is not { IsAffordable: true });
+        txt_LvUP_Off_Gear.SetActive(price is not null);
+        txt_LvMax_Off_Gear.SetActive(price is null);
 
-        if (next is not { } step)
+        if (price is null)
             return;
 
-        txt_MaterialCnt_Gear.Text = CMiscFunc.GenerateRequireResourcesFull(User.Minerals.CurrentValue, step.Minerals, CLabUtils.ShortColor);
-        txt_ChargeItemCnt.Text = CMiscFunc.GenerateRequireResourcesFull(step.MaterialHeldBy(User), step.MaterialCount, CLabUtils.ShortColor);
-        tex_ChargeItem.Picture = UiUtil.LoadItemThumbnail(MaterialRow(step.MaterialId)?.icon);
+        (txt_MaterialCnt_Gear.Text, txt_ChargeItemCnt.Text) = (price[0].Text, price[1].Text);
+        txt_LvUP_Off_Gear.Text = price.IsAffordable ? "" : price.Shortfall;
+        tex_ChargeItem.Picture = UiUtil.LoadItemThumbnail(MaterialRow(price[1].ItemId)?.icon);
     }
 
     /// <summary>Takes the signs of the last level-up off the card.</summary>
@@ -139,7 +138,7 @@ public abstract class GearPanel : UiBase
         m_CurrentVO = null;
         btn_EquipMark.Action = () => OpenWearer(m_CurrentVO!);
         btn_LevelUp_Gear.Action = () => LevelUp().Forget();
-        btn_LevelUp_Off_Gear.Action = ExplainLevelUp;
+        btn_LevelUp_Off_Gear.Action = LabCommands.Guarded(ExplainLevelUp);
         CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear);
 
         User.ObserveUpdateUserHeroGear.Where(gear => gear == m_CurrentVO).Subscribe(gear => UpdateGearInfo(gear, true, false)).AddTo(this);
@@ -203,15 +202,11 @@ public abstract class GearPanel : UiBase
 
     private async Task LevelUp()
     {
-        if (CAdventureSaveManager.Instance.ShowSaveNoticeForReset())
-            return;
-
-        using var busy = EventSystemScope.Lock();
         _isLevelling = true;
 
         try
         {
-            if (await this.Send(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO!.HgearIdx }) is not { } reply)
+            if (await this.Buy(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO!.HgearIdx }) is not { } reply)
                 return;
 
             m_UpdateTargetGear.OnNext(reply.hgear_idx);
@@ -226,9 +221,6 @@ public abstract class GearPanel : UiBase
         }
     }
 
-    private void ExplainLevelUp()
-    {
-        if (!CAdventureSaveManager.Instance.ShowSaveNoticeForReset())
-            CSystemMessagePopupPresenter.Open(VisibleMaxLevel ? "SYSMSG_EQUIPMENT_MAXGRADE" : "SYSMSG_EQUIPMENT_DONT_LEVELUP");
-    }
+    private void ExplainLevelUp() =>
+        CSystemMessagePopupPresenter.Open(VisibleMaxLevel ? "SYSMSG_EQUIPMENT_MAXGRADE" : "SYSMSG_EQUIPMENT_DONT_LEVELUP");
 }

@@ -31,7 +31,6 @@ public sealed partial class Panel_Cargo : GearPanel
 {
     public const string Key = "panel_cargo";
 
-    private const string LabKey = "panel_lab_main";
     private const string LabGearKey = "panel_lab_cargo";
 
     private ContentType m_BeforeContentType;
@@ -166,7 +165,7 @@ public sealed partial class Panel_Cargo : GearPanel
 
     private void BackToLab()
     {
-        if (Ui.GetPanel(LabKey) is { } lab)
+        if (Panel_Lab_Main.Current is { } lab)
         {
             lab.OnShow();
             Ui.GetPanel(LabGearKey)?.OnShow();

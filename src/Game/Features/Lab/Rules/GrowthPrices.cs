@@ -45,6 +45,16 @@ public static class GrowthPrices
         return new Price(Cost.Minerals(step.mineral));
     }
 
+    /// <summary>Minerals, then one material.</summary>
+    public static Price? NextLevel(CUserHeroGearVO gear)
+    {
+        if (gear.Level >= gear.MaxLevel)
+            return null;
+
+        var (minerals, material) = Tables.ItemLevelUpTable.GetRequiredResourcesQuantity(gear);
+        return new Price(Cost.Minerals(minerals), Cost.Material((int)Tables.ItemLevelUpTable.GetRequiredResourcesType(gear), material));
+    }
+
     /// <summary>Three materials, then minerals.</summary>
     public static Price? NextGrade(CUserPersonaGearVO gear) => !gear.IsMaxGrade && gear.ItemGradeUpData is { } step
         ? new Price(

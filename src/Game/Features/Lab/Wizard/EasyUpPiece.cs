@@ -54,8 +54,6 @@ public abstract partial class EasyUpPiece : UiPiece
 
     protected static int[] m_LevelChangeUnit => Tables.ConfigTable12.Data.lab_levelupwizard_unitchange;
 
-    protected static CUserInfo User => CUserInfo.Instance;
-
     /// <summary>The lowest level among the selected.</summary>
     protected int m_MinTargetLevel => _selected.Min(actor => actor.Level);
 
@@ -100,7 +98,12 @@ public abstract partial class EasyUpPiece : UiPiece
             _candidates.AddRange(Roster.Deal(Grid.Content.Object));
 
         foreach (var actor in _candidates)
-            actor.Cell.Object.Get<Button>()!.Action = () => Toggle(actor);
+        {
+            var button = actor.Cell.Object.Get<Button>()!;
+
+            // The selected stay bright while they cannot be tapped.
+            (button.Action, button.ShadesStates) = (() => Toggle(actor), false);
+        }
 
         Grid.Offset = 0;
         ShowStep(EASYUP_TYPE.LIST);
@@ -123,13 +126,13 @@ public abstract partial class EasyUpPiece : UiPiece
 
     protected abstract void TurnUnit(int direction);
 
-    protected abstract void ShowCost(BulkCost cost);
+    protected abstract void ShowCost(Price cost);
 
     /// <summary>What the level-up button does while the target can be paid.</summary>
     protected abstract void OnClickLevelUp();
 
     /// <summary>Shows a target with its price, the levels before and after on the cells, and the button that fits.</summary>
-    protected void ShowTarget(int level, BulkCost cost)
+    protected void ShowTarget(int level, Price cost)
     {
         if (level != TargetLevel)
         {
@@ -140,11 +143,8 @@ public abstract partial class EasyUpPiece : UiPiece
         TargetLevel = level;
         ShowCost(cost);
         UpdateCell();
-        CheckLevelUpButtonStatus(cost.IsPayableBy(User));
+        CheckLevelUpButtonStatus(BulkPrices.CanBeBought(cost));
     }
-
-    protected static string PriceText(BulkCost cost, USER_RESOURCE_TYPE_12 currency) =>
-        CMiscFunc.GenerateRequireResourcesFull(User.GetUserResource(currency), cost.AmountOf(currency), CLabUtils.ShortColor);
 
     private static ButtonInfo CloseButton() => new(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CLOSE"));
 

@@ -12,7 +12,7 @@ public abstract class LevelUpWizard : EasyUpPiece
 
     protected override void OnLoadSetUp()
     {
-        _target = new LevelTarget(m_MinTargetLevel, Roster.LevelCap, level => CostOf(level).IsPayableBy(User));
+        _target = new LevelTarget(m_MinTargetLevel, Roster.LevelCap, level => BulkPrices.CanBeBought(CostOf(level)));
 
         if (ChangeLevelUnit == 0)
             ChangeLevelUnit = m_LevelChangeUnit.FirstOrDefault();
@@ -45,7 +45,7 @@ public abstract class LevelUpWizard : EasyUpPiece
         await dealing.DelaySeconds(nextItemDelay, Clock.Scaled);
     }
 
-    private BulkCost CostOf(int level) => Roster.CostOf(SelectedIndexes, level);
+    private Price CostOf(int level) => Roster.CostOf(SelectedIndexes, level);
 
     private void ShowTarget() => ShowTarget(_target.Level, CostOf(_target.Level));
 
@@ -63,15 +63,7 @@ public abstract class LevelUpWizard : EasyUpPiece
             ? Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTUPTARGETLEVEL_LIMIT")
             : Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTUPTARGETLEVEL_NOTENOUGHRESOURCE");
 
-        Refusal.Toast(_target.Level < Roster.LevelCap ? $"{refusal}\n{WhatIsShort(_target.Level + 1)}" : refusal);
-    }
-
-    private string WhatIsShort(int level)
-    {
-        var missing = CostOf(level).Shortfall(User).Select(line =>
-            $"{CMiscFunc.ChangeNumberToString(line.qty)} {Tables.ItemData2Table[line.uid]?.name ?? ResourceBundle.GetRewardName(line.type)}");
-
-        return Words.Of("LAB_LEVELUPWIZARD_SHORT", level, string.Join(", ", missing));
+        Refusal.Toast(_target.Level < Roster.LevelCap ? $"{refusal}\n{CostOf(_target.Level + 1).Shortfall}" : refusal);
     }
 
     private async Task LevelUp()

@@ -69,18 +69,17 @@ public sealed class Piece_EasyUp : EasyUpPiece
             ChangeLevelUnit = unit;
     }
 
-    protected override void ShowCost(BulkCost cost) =>
-        (txt_Coin_Hero.Text, txt_Dna_LvUp.Text) = (PriceText(cost, USER_RESOURCE_TYPE_12.Minerals), PriceText(cost, USER_RESOURCE_TYPE_12.DNAs));
+    protected override void ShowCost(Price cost) => (txt_Coin_Hero.Text, txt_Dna_LvUp.Text) = (cost[0].Text, cost[1].Text);
 
     protected override void OnClickLevelUp() => UiManager.Instance.DisplaySystemDialogWithPieceAsync(new MessageBoxInfo(
         Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSPOPUP_TITLE"),
         Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSPOPUP_DESCRIPTION"),
         QuestionSize,
-        new ButtonInfo(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CLOSE")),
+        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CLOSE")),
         new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_OK"), () => ApplyBulkLevelup(_ => null).Forget()))).Forget();
 
     protected override async Task AfterCard(ILifetime dealing) => await dealing.Delay(CardMilliseconds, Clock.Scaled);
 
     // Levels above the cap have no price, and cannot be bought.
-    private void Aim(int level) => ShowTarget(level, level <= Roster.LevelCap ? Roster.CostOf(SelectedIndexes, level) : BulkCost.Nothing);
+    private void Aim(int level) => ShowTarget(level, level <= Roster.LevelCap ? Roster.CostOf(SelectedIndexes, level) : new());
 }

@@ -27,6 +27,5 @@ public sealed class Piece_EasyUp_Hero : LevelUpWizard
 
     public override void SetData(ISetData data) => Begin(((Data_PieceEasyUpHero)data).type);
 
-    protected override void ShowCost(BulkCost cost) =>
-        (txt_Coin_Hero.Text, txt_Dna_LvUp.Text) = (PriceText(cost, USER_RESOURCE_TYPE_12.Minerals), PriceText(cost, USER_RESOURCE_TYPE_12.DNAs));
+    protected override void ShowCost(Price cost) => (txt_Coin_Hero.Text, txt_Dna_LvUp.Text) = (cost[0].Text, cost[1].Text);
 }

@@ -27,16 +27,17 @@ public sealed class Piece_EasyUp_Persona : LevelUpWizard
 
     public override void SetData(ISetData data) => Begin(((Data_PieceEasyUpPersona)data).type);
 
-    protected override void ShowCost(BulkCost cost)
+    protected override void ShowCost(Price cost)
     {
-        txt_Coin_Persona.Text = PriceText(cost, USER_RESOURCE_TYPE_12.Minerals);
-        trs_SoulResourceList.SetActive(cost.Materials.Any());
-
-        Template.Repeat(stm_Soul, cost.Materials, (item, soul) => item.Get<GridItem_PersonaSoulItem>()!.SetData(new Data_GridItemPersonaSoulItem
+        var echoes = cost.Costs.Where(line => line.ItemId != 0).Select(line => new Data_GridItemPersonaSoulItem
         {
-            soul_id = soul.uid,
-            soul_qty = int.CreateSaturating(soul.qty),
-            userSoul_qty = int.CreateSaturating(User.GetUserResource(soul.type, soul.uid)),
-        }));
+            soul_id = line.ItemId,
+            soul_qty = int.CreateSaturating(line.Required),
+            userSoul_qty = int.CreateSaturating(line.Owned),
+        }).ToList();
+
+        txt_Coin_Persona.Text = cost[0].Text;
+        trs_SoulResourceList.SetActive(echoes.Count > 0);
+        Template.Repeat(stm_Soul, echoes, (item, echo) => item.Get<GridItem_PersonaSoulItem>()!.SetData(echo));
     }
 }

@@ -20,7 +20,7 @@ internal interface IRoster
     /// <summary>Makes a cell for each one that the player owns, the strongest first.</summary>
     IEnumerable<Candidate> Deal(SceneObject grid);
 
-    BulkCost CostOf(IEnumerable<long> indexes, int level);
+    Price CostOf(IEnumerable<long> indexes, int level);
 
     GameStatForUI StatsOf(long index);
 
@@ -38,7 +38,7 @@ internal sealed class HeroRoster : IRoster
 
     public IEnumerable<Candidate> Deal(SceneObject grid)
     {
-        foreach (var hero in CUserInfo.Instance.UserHeroes.OrderByDescending(hero => (hero.GetPower(hero.HasPersona), hero.Level)))
+        foreach (var hero in LabOrder.Heroes())
         {
             var cell = Template.Instantiate<GridItem_HeroCell>("ui/griditem/griditem_herocell", grid);
 
@@ -47,8 +47,8 @@ internal sealed class HeroRoster : IRoster
         }
     }
 
-    public BulkCost CostOf(IEnumerable<long> indexes, int level) =>
-        BulkCost.Of(indexes.Select(index => CUserInfo.Instance.GetUserHero(index)!), level);
+    public Price CostOf(IEnumerable<long> indexes, int level) =>
+        BulkPrices.Of(indexes.Select(index => CUserInfo.Instance.GetUserHero(index)!), level);
 
     public GameStatForUI StatsOf(long index) => GameStatForUI.CreateWithHeroIdx(index, withPersona: true);
 
@@ -68,7 +68,7 @@ internal sealed class PersonaRoster : IRoster
 
     public IEnumerable<Candidate> Deal(SceneObject grid)
     {
-        foreach (var persona in CUserInfo.Instance.UserPersonas.OrderByDescending(persona => (persona.GetPower(), persona.Level)))
+        foreach (var persona in LabOrder.Personas())
         {
             var cell = Template.Instantiate<GridItem_PersonaCell>("ui/griditem/griditem_personacell", grid);
 
@@ -77,8 +77,8 @@ internal sealed class PersonaRoster : IRoster
         }
     }
 
-    public BulkCost CostOf(IEnumerable<long> indexes, int level) =>
-        BulkCost.Of([.. indexes.Select(index => CUserInfo.Instance.GetUserPersona(index)!)], level);
+    public Price CostOf(IEnumerable<long> indexes, int level) =>
+        BulkPrices.Of([.. indexes.Select(index => CUserInfo.Instance.GetUserPersona(index)!)], level);
 
     public GameStatForUI StatsOf(long index) => GameStatForUI.CreateWithOnlyPersonaIdx(index);
 
