@@ -1,6 +1,8 @@
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.LootBoxes;
+using Kav.Features.Lab.Rules;
 using Kav.Features.Lab.Wizard;
+using Kav.Features.Lobby;
 
 namespace Kav.DevTools.Samples;
 
@@ -42,27 +44,25 @@ public static class SampleHold
 }
 
 /// <summary>The cargo over the lobby, as its card opens it.</summary>
-internal abstract class HoldSample(string key, int gears) : IScreenSample
+internal sealed class CargoSample : IScreenSample
 {
-    public string Key => key;
+    public string Key => Panel_Cargo.Key;
 
     public async Task Open()
     {
-        if (gears > 0)
-            SampleHold.Stock(gears);
-        else
-            OfflineSession.Cheat(server => server.Records.userHeroGearRepository.Clear());
-
         OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+        SampleHold.Stock(gears: 72);
         await LobbySample.Enter();
-        UiManager.Instance.GetPanel<Features.Lobby.Panel_LobbyNew>()!.OnHide();
+        UiManager.Instance.GetPanel<Panel_LobbyNew>()!.OnHide();
         Panel_Cargo.Open();
     }
 }
 
-internal sealed class CargoSample() : HoldSample(Panel_Cargo.Key, gears: 72);
-
-internal sealed class EmptyCargoSample() : HoldSample("panel_cargo_empty", gears: 0);
+internal sealed class EmptyCargoSample() : ScreenSample("panel_cargo_empty", () =>
+{
+    OfflineSession.Cheat(server => server.Records.userHeroGearRepository.Clear());
+    Panel_Cargo.Open();
+});
 
 /// <summary>A popup for a player with a stocked hold and a full crew.</summary>
 internal abstract class StockedSample(string key, Func<Task> show) : PopupSample(key, () =>
@@ -86,7 +86,7 @@ internal sealed class ChoiceBoxSample()
 
 internal sealed class BreakdownQuestionSample() : StockedSample("pop_cargoconfirm", () =>
 {
-    var heap = new Features.Lab.Rules.BreakdownHeap(capacity: 5);
+    var heap = new BreakdownHeap(capacity: 5);
 
     heap.AddSpares(CUserInfo.Instance.UserHeroGears);
     CCargoConfirmPopupPresenter.Open(new() { hgears_idx = [.. heap.Gears.Select(gear => gear.HgearIdx)], rewards = heap.Yield() });
