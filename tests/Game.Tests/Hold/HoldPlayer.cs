@@ -61,7 +61,8 @@ public sealed class HoldPlayer : IDisposable
 
     private Dictionary<(USER_RESOURCE_TYPE_12 Type, int ItemId), long> Books() => new[] { Minerals, Fuels, DNAs, SkillBooks }
         .Select(type => (Type: type, ItemId: 0))
-        .Concat(Tables.ItemData2Table.Values.Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.ETC).Select(item => (MaterialItem, item.id)))
+        .Concat(Tables.ItemData2Table.Values.Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.ETC)
+            .Select(item => (MaterialItem, item.id)))
         .ToDictionary(key => key, key => _visit.Game.Server.CountUserResource(key.Item1, key.Item2));
 
     /// <summary>The presses must change the server's books by exactly these amounts, and by nothing else.</summary>
@@ -92,9 +93,10 @@ public sealed class HoldPlayer : IDisposable
         }
 
         var (level, power) = (gear.Level, NumberOf("txt_Cp"));
+        var (minerals, disks) = (NumberOf("txt_MaterialCnt_Gear"), NumberOf("txt_ChargeItemCnt"));
 
         _visit.Pilot.Run(0.3f);
-        Expect([(Minerals, 0, -NumberOf("txt_MaterialCnt_Gear")), (MaterialItem, Disks, -NumberOf("txt_ChargeItemCnt"))], "btn_LevelUp_Gear");
+        Expect([(Minerals, 0, -minerals), (MaterialItem, Disks, -disks)], "btn_LevelUp_Gear");
         _visit.Pilot.Run(0.3f);
         Same(level + 1, NumberOf("txt_LvNumber_Gear"), "gear level");
         Same(CombatPowerUtil.GetByHeroGearIdx(gear.HgearIdx), NumberOf("txt_Cp"), "gear power");
@@ -195,7 +197,7 @@ public sealed class HoldPlayer : IDisposable
         string[] buttons = ["btn_Plus", "btn_Plus", "btn_Unit_Up", "btn_Minus", "btn_Plus"];
 
         if (Shows("btn_Plus"))
-            _visit.Tap([.. Enumerable.Range(0, 4).Select(_ => buttons[_dice.Next(buttons.Length)]), _dice.Next(5) == 0 ? "btn_Max" : "btn_Plus"]);
+            _visit.Tap([.. _dice.GetItems(buttons, 4), _dice.Next(5) == 0 ? "btn_Max" : "btn_Plus"]);
 
         if (!Shows("btn_Plus") || price()[0].Item3 == 0)
         {

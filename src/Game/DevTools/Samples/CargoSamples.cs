@@ -36,8 +36,8 @@ public static class SampleHold
     /// <summary>Every hero and persona that there is.</summary>
     public static void Crew() => OfflineSession.Cheat(server =>
     {
-        server.Grant(Tables.HeroBasicTable.Keys.Select(hero => new MockChangedResource(USER_RESOURCE_TYPE_12.Hero, 1, hero)));
-        server.Grant(Tables.PersonaBasicTable.Keys.Select(persona => new MockChangedResource(USER_RESOURCE_TYPE_12.PersonaPieces, 1, persona)));
+        server.Grant(Tables.HeroBasicTable.Keys.Select(id => new MockChangedResource(USER_RESOURCE_TYPE_12.Hero, 1, id)));
+        server.Grant(Tables.PersonaBasicTable.Keys.Select(id => new MockChangedResource(USER_RESOURCE_TYPE_12.PersonaPieces, 1, id)));
     });
 
     public static int BoxOf(LOOTBOX_TYPE kind) => Tables.LootboxDataTable.Values.First(box => box.lootbox_type == (int)kind).id;
@@ -81,8 +81,8 @@ internal sealed class PlainWizardSample() : StockedSample(Piece_EasyUp.Key, () =
 internal sealed class RandomBoxSample()
     : StockedSample("pop_itemlootbox", () => CItemLootBoxPopupPresenter.Open(UiManager.Instance, SampleHold.BoxOf(LOOTBOX_TYPE.RANDOM)));
 
-internal sealed class ChoiceBoxSample()
-    : StockedSample("pop_itemlootbox_choice", () => CItemLootBoxPopupPresenter.Open(UiManager.Instance, SampleHold.BoxOf(LOOTBOX_TYPE.SELECT)));
+internal sealed class ChoiceBoxSample() : StockedSample(
+    "pop_itemlootbox_choice", () => CItemLootBoxPopupPresenter.Open(UiManager.Instance, SampleHold.BoxOf(LOOTBOX_TYPE.SELECT)));
 
 internal sealed class BreakdownQuestionSample() : StockedSample("pop_cargoconfirm", () =>
 {

@@ -45,8 +45,10 @@ public sealed class GridItem_EasyResultCell : UiBase
 
     private void UpdateHeroData(SelectedActorInfo before)
     {
+        var hero = CUserInfo.Instance.GetUserHero(before.index);
+
         ShowStats(before.before_stat!, GameStatForUI.CreateWithHeroIdx(before.index, withPersona: true), StatGroup.Base);
-        btn_HeroCell.SetData(new GridModel_HeroCell { heroVO = CUserInfo.Instance.GetUserHero(before.index), bulkupLevelUpHeroInfo = before });
+        btn_HeroCell.SetData(new GridModel_HeroCell { heroVO = hero, bulkupLevelUpHeroInfo = before });
     }
 
     private void UpdatePersonaData(SelectedActorInfo before)

@@ -8,7 +8,7 @@ public enum LOOTBOX_REWARD_ITEM_TYPE
     GEAR = 2,
 }
 
-/// <summary>One thing that a loot box or a letter holds, with its name. It can be framed as chosen, and sparkle as one that may be drawn.</summary>
+/// <summary>One thing that a loot box or a letter holds, with its name. It is framed if chosen, and sparkles if it may be drawn.</summary>
 public sealed class GridItem_LootBoxItemCell : UiBase
 {
     private Button btn_Item = null!;
@@ -38,8 +38,9 @@ public sealed class GridItem_LootBoxItemCell : UiBase
     public void Setup(int consumerType, int consumerId, int consumerQty)
     {
         var type = (USER_RESOURCE_TYPE_12)consumerType;
+        var face = type == USER_RESOURCE_TYPE_12.HeroGear ? LOOTBOX_REWARD_ITEM_TYPE.GEAR : LOOTBOX_REWARD_ITEM_TYPE.ITEM;
 
-        Setup(type == USER_RESOURCE_TYPE_12.HeroGear ? LOOTBOX_REWARD_ITEM_TYPE.GEAR : LOOTBOX_REWARD_ITEM_TYPE.ITEM, type, consumerId, consumerQty);
+        Setup(face, type, consumerId, consumerQty);
     }
 
     public void Setup(LOOTBOX_REWARD_ITEM_TYPE itemType, USER_RESOURCE_TYPE_12 consumerType, int consumerId, int consumerQty)

@@ -190,8 +190,10 @@ internal sealed class CargoDoor : ILobbyDoor
 
     public bool IsPanel => true;
 
-    public string Note => Words.Of("LOBBY_CARGO_GEAR", CUserInfo.Instance.UserHeroGears.Count, Tables.ConfigTable12.Data.cargo_max_capacity);
+    public string Note =>
+        Words.Of("LOBBY_CARGO_GEAR", CUserInfo.Instance.UserHeroGears.Count, Tables.ConfigTable12.Data.cargo_max_capacity);
 
     // The cards stay until the cargo has faded in over them.
-    public async Task Enter(Data_PanelLobbyNew? wish) => await Panel_Cargo.Open().DelaySeconds(UiManager.Instance.fadeDuration, Clock.Unscaled);
+    public async Task Enter(Data_PanelLobbyNew? wish) =>
+        await Panel_Cargo.Open().DelaySeconds(UiManager.Instance.fadeDuration, Clock.Unscaled);
 }

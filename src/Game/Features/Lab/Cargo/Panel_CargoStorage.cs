@@ -92,7 +92,7 @@ public sealed partial class Panel_CargoStorage : UiBase
             OnLoadList();
     }
 
-    /// <summary>Lists the gear of the chosen category in the chosen order. A wished-for gear that is not among it selects nothing.</summary>
+    /// <summary>Lists the gear of the chosen category in the chosen order. Without the wished-for gear, none is selected.</summary>
     public void OnLoadList()
     {
         var gears = GearOrder.Sort(GearOrder.Filter(User.UserHeroGears, m_CurrentCategory), m_CurrentSort, m_CurrentOrder);

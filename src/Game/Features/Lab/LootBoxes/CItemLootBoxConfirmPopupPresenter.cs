@@ -62,7 +62,13 @@ public sealed class CItemLootBoxConfirmPopupPresenter : CPopupPresenter<IItemLoo
     private async Task Take(CItemLootBoxConfirmPopupConfig config)
     {
         using var busy = EventSystemScope.Lock();
-        var request = new CGetLootboxRewardProtocolParameter { item_id = config.itemId, item_qty = config.itemQty, reward_id = config.rewardId };
+
+        var request = new CGetLootboxRewardProtocolParameter
+        {
+            item_id = config.itemId,
+            item_qty = config.itemQty,
+            reward_id = config.rewardId,
+        };
 
         if (await this.Send(request) is not { } reply)
             return;

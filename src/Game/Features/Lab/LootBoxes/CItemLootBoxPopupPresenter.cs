@@ -164,8 +164,9 @@ public sealed class CItemLootBoxPopupPresenter : CPopupPresenter<IItemLootBoxPop
         }
 
         using var busy = EventSystemScope.Lock();
+        var request = new CGetLootboxRewardProtocolParameter { item_id = m_CurrentItemLootBoxId, item_qty = _order.Count };
 
-        if (await this.Send(new CGetLootboxRewardProtocolParameter { item_id = m_CurrentItemLootBoxId, item_qty = _order.Count }) is not { } reply)
+        if (await this.Send(request) is not { } reply)
             return;
 
         ClosePopup();

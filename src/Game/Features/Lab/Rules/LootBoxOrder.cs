@@ -31,7 +31,8 @@ public sealed class LootBoxOrder(CGetLootboxInfoProtocolResponse box, long owned
     public long Price => (long)(box.consumer?.consumer_qty ?? 0) * Count;
 
     /// <summary>What the player has to pay with. Only five currencies open boxes; any other counts as none.</summary>
-    public long FundsOf(CUserInfo user) => Currency is Minerals or Fuels or SkillBooks or DNAs or GE ? user.GetUserResource(Currency.Value) : 0;
+    public long FundsOf(CUserInfo user) =>
+        Currency is Minerals or Fuels or SkillBooks or DNAs or GE ? user.GetUserResource(Currency.Value) : 0;
 
     public DISABLED_STATUS_TYPE StatusFor(CUserInfo user)
     {

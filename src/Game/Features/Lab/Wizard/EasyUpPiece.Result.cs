@@ -16,8 +16,8 @@ public abstract partial class EasyUpPiece
     {
         using var busy = EventSystemScope.Lock();
 
-        List<SelectedActorInfo> before =
-            [.. _selected.Select(actor => new SelectedActorInfo { index = actor.Index, level = actor.Level, before_stat = Roster.StatsOf(actor.Index) })];
+        var before = _selected.ConvertAll(actor =>
+            new SelectedActorInfo { index = actor.Index, level = actor.Level, before_stat = Roster.StatsOf(actor.Index) });
 
         if (await Roster.Raise(this, SelectedIndexes, TargetLevel) is not var (reply, raised))
             return null;

@@ -221,8 +221,8 @@ public abstract partial class EasyUpPiece : UiPiece
         }
     }
 
-    private void CheckNextButtonStatus() =>
-        m_PopupParent.SetBtnAction([CloseButton(), NextButton(_selected.Count > 0 ? () => ShowStep(EASYUP_TYPE.SETUP) : null, ChooseActors)]);
+    private void CheckNextButtonStatus() => m_PopupParent.SetBtnAction(
+        [CloseButton(), NextButton(_selected.Count > 0 ? () => ShowStep(EASYUP_TYPE.SETUP) : null, ChooseActors)]);
 
     private void CheckLevelUpButtonStatus(bool isPayable) => m_PopupParent.SetBtnAction(
     [

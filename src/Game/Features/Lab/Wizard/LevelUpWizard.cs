@@ -32,7 +32,8 @@ public abstract class LevelUpWizard : EasyUpPiece
             Refusal.Toast(Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTDOWNTARGETLEVEL", Roster.Word));
     }
 
-    protected override void TurnUnit(int direction) => ChangeLevelUnit = LevelTarget.NextUnit(m_LevelChangeUnit, ChangeLevelUnit, direction);
+    protected override void TurnUnit(int direction) =>
+        ChangeLevelUnit = LevelTarget.NextUnit(m_LevelChangeUnit, ChangeLevelUnit, direction);
 
     protected override void OnClickLevelUp() => LevelUp().Forget();
 
@@ -41,7 +42,7 @@ public abstract class LevelUpWizard : EasyUpPiece
         var list = sv_EasyUp_ResultList;
 
         await dealing.NextFrame();
-        await dealing.Tween((float)list.HorizontalPosition, 1, smoothTime, Clock.Scaled, place => list.HorizontalPosition = place, Ease.Linear);
+        await dealing.Tween((float)list.HorizontalPosition, 1, smoothTime, Clock.Scaled, to => list.HorizontalPosition = to, Ease.Linear);
         await dealing.DelaySeconds(nextItemDelay, Clock.Scaled);
     }
 
