@@ -133,6 +133,21 @@ public sealed class CargoTests
     }
 
     [Fact]
+    public void The_lobby_card_opens_the_cargo_once_the_fabricator_has_been_seen()
+    {
+        using var visit = new Lobby.LobbyVisit();
+
+        visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.FABRICATOR });
+        visit.Enter();
+        visit.Cards.FocusCell(visit.Lobby.GetCellIdxByContentType(ContentType.Cargo), 0);
+        visit.Pilot.Run(4);
+        visit.Tap(ContentType.Cargo);
+        visit.Pilot.Run(1);
+
+        Assert.True(Shows("tgl_Decomposition") && !visit.Lobby.IsShown);
+    }
+
+    [Fact]
     public void A_full_hold_scrolls_without_garbage()
     {
         using var visit = new HoldVisit(gears: 500);

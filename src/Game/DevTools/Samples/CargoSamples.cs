@@ -84,6 +84,17 @@ internal sealed class RandomBoxSample()
 internal sealed class ChoiceBoxSample() : StockedSample(
     "pop_itemlootbox_choice", () => CItemLootBoxPopupPresenter.Open(UiManager.Instance, SampleHold.BoxOf(LOOTBOX_TYPE.SELECT)));
 
+/// <summary>A box that gives everything, shown with a bonus that the server does not know of.</summary>
+internal sealed class BonusBoxSample() : StockedSample("pop_itemlootbox_bonus", () =>
+{
+    var box = SampleHold.BoxOf(LOOTBOX_TYPE.ALL);
+    var contents = OfflineSession.SendAtOnce(new CGetLootboxInfoProtocolParameter { item_id = box });
+
+    contents.additional_rewards = [MockChangedResource.Minerals(1500).ToPacket(), MockChangedResource.Material(box, 1).ToPacket()];
+    CItemLootBoxPopupPresenter.Open(new() { itemLootBoxInfo = contents, itemLootBoxId = box });
+    return Task.CompletedTask;
+});
+
 internal sealed class BreakdownQuestionSample() : StockedSample("pop_cargoconfirm", () =>
 {
     var heap = new BreakdownHeap(capacity: 5);

@@ -29,15 +29,12 @@ public sealed class CItemLootBoxPopupPresenter : CPopupPresenter<IItemLootBoxPop
     {
         using var busy = EventSystemScope.Lock();
 
-        if (await opener.Send(new CGetLootboxInfoProtocolParameter { item_id = itemId }) is not { } reply)
-            return;
-
-        CPopupModel.Current.Open<CItemLootBoxPopupPresenter>(
-            PopupTag.ItemLootBox,
-            PopupOptions.Additive,
-            blockLayerUse: false,
-            config: new CItemLootBoxPopupConfig { itemLootBoxInfo = reply, itemLootBoxId = itemId });
+        if (await opener.Send(new CGetLootboxInfoProtocolParameter { item_id = itemId }) is { } reply)
+            Open(new() { itemLootBoxInfo = reply, itemLootBoxId = itemId });
     }
+
+    public static void Open(CItemLootBoxPopupConfig config) => CPopupModel.Current.Open<CItemLootBoxPopupPresenter>(
+        PopupTag.ItemLootBox, PopupOptions.Additive, blockLayerUse: false, config: config);
 
     protected override void Init()
     {

@@ -21,7 +21,7 @@ public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxR
     private const int MostInTheMiddle = 10;
     private const float SecondsApart = 0.07f;
 
-    private SceneObject stm_Few = null!;
+    private SceneObject stm_Row = null!;
 
     [Child("trs_Few")]
     private SceneObject m_ListUI = null!;
@@ -43,11 +43,14 @@ public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxR
             return;
         }
 
-        Template.Repeat(stm_Few, rewards.Index(), (cell, reward) =>
-        {
-            Fill(cell, reward.Item);
-            cell.Get<UiClips>()!.Play(ClipSet.Appear, reward.Index * SecondsApart);
-        });
+        Template.Repeat(
+            stm_Row, rewards.Index().Chunk(MostInTheMiddle / 2), (row, entries) => Template.Repeat(row.Children[0], entries, Present));
+    }
+
+    private static void Present(SceneObject cell, (int Index, CConsumerPacket Item) reward)
+    {
+        Fill(cell, reward.Item);
+        cell.Get<UiClips>()!.Play(ClipSet.Appear, reward.Index * SecondsApart);
     }
 
     private static void Fill(SceneObject cell, CConsumerPacket reward) =>
