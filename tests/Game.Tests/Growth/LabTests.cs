@@ -68,8 +68,12 @@ public sealed class LabTests
             return true;
         }
 
-        static int Wins(long[] squad) => Enumerable.Range(1, 4).Count(seed => new BareBattle(
-            new() { StageId = NeedsGrowth, Seed = seed, heroesInfoArr = CBattleSceneConfig.GetSpawnHeroInfoByHeroIdxArr(squad) }).Finish().IsWon);
+        static int Wins(long[] squad) => Enumerable.Range(1, 4).Count(seed => new BareBattle(new()
+        {
+            StageId = NeedsGrowth,
+            Seed = seed,
+            heroesInfoArr = CBattleSceneConfig.GetSpawnHeroInfoByHeroIdxArr(squad),
+        }).Finish().IsWon);
     }
 
     [Theory]
@@ -260,13 +264,13 @@ public sealed class LabTests
         using var visit = new LabVisit();
         visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
         visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear");
-        var (blade, shown) = (visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.WEAPON)!, visit.Page.CurrentActorIdx);
+        var blade = visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.WEAPON)!;
 
         visit.Tap("btn_UnEquip_Gear");
         Assert.Equal(CUserInfo.NoHero, blade.HeroIdx);
 
         visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Equip_Gear");
-        Assert.Equal(shown, blade.HeroIdx);
+        Assert.Equal(visit.Page.CurrentActorIdx, blade.HeroIdx);
         Assert.Equal($"(▲ {blade.GetPower()})", Text("grp_Stat@TOTAL_POWER/txt_Change"));
     }
 

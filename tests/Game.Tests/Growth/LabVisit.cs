@@ -18,7 +18,8 @@ public sealed class LabVisit : IDisposable
         Game = new HeadlessGame(seed);
         Ui = UiBoot.RunStandalone();
         (prepare ?? LabPlayers.Stock)();
-        CSceneModel.Current.SetNextScene(SceneType.Lobby, wish ?? new() { destContent = ContentType.Lab, entryContent = ContentType.Lobby });
+        wish ??= new() { destContent = ContentType.Lab, entryContent = ContentType.Lobby };
+        CSceneModel.Current.SetNextScene(SceneType.Lobby, wish);
         Pilot.Finish(CSceneModel.Current.Switching);
         Pilot.Run(SettleSeconds);
     }

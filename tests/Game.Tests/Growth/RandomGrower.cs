@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Kav;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools;
@@ -7,6 +8,7 @@ using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.MockServer;
 using static Game.Tests.Growth.LabVisit;
+using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Game.Tests.Growth;
 
@@ -17,6 +19,7 @@ namespace Game.Tests.Growth;
 public sealed class RandomGrower(int seed) : IDisposable
 {
     private const int FirstBattle = 18100004;
+    private const int SignSeconds = 10;
 
     private static readonly string[] StatRows = ["grp_Stat@ATK", "grp_Stat@DEF", "grp_Stat@MAX_HP"];
 
@@ -53,7 +56,7 @@ public sealed class RandomGrower(int seed) : IDisposable
         }
     }
 
-    /// <summary>Sends linked heroes into a battle, whose fighters must be made of what the pages and the soul dive showed. It ends the visit.</summary>
+    /// <summary>Ends the visit in a battle, whose fighters must be made of what the pages and the soul dive showed.</summary>
     public int Fight()
     {
         var squad = User.UserHeroes.Where(hero => hero.HasPersona).Take(Limits.SquadSize).ToList();
@@ -75,7 +78,8 @@ public sealed class RandomGrower(int seed) : IDisposable
             Expect(fighter.combatPower == power, $"a power of {power} fights as {fighter.combatPower}");
 
             // Each of the two numbers on the pages is cut to a whole one, before the bond and the shade multiply them.
-            Expect(Math.Abs(bare.GetStat(StatType.atk_power) - attack) < 3, $"an attack of {attack} fights as {bare.GetStat(StatType.atk_power)}");
+            var fought = bare.GetStat(StatType.atk_power);
+            Expect(Math.Abs(fought - attack) < 3, $"an attack of {attack} fights as {fought}");
         }
 
         return squad.Count;
@@ -112,7 +116,7 @@ public sealed class RandomGrower(int seed) : IDisposable
 
     /// <summary>What the server holds of everything that growth is paid with.</summary>
     private Dictionary<string, long> Stores() => Tables.ItemData2Table.Values.Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.ETC)
-        .Select(item => (item.name, Server.CountUserResource(USER_RESOURCE_TYPE_12.MaterialItem, item.id)))
+        .Select(item => (item.name, Server.CountUserResource(MaterialItem, item.id)))
         .Concat(Enum.GetValues<CAMPAIGN_REWARD_TYPE_13>().Where(type => type != CAMPAIGN_REWARD_TYPE_13.GE)
             .Select(type => (ResourceBundle.GetRewardName(type), Server.CountUserResource((USER_RESOURCE_TYPE_12)type))))
         .ToDictionary();
@@ -126,11 +130,15 @@ public sealed class RandomGrower(int seed) : IDisposable
         if (!isOffered && !Shows($"{button}_Off"))
             return false;
 
-        Expect(isOffered || !Shows($"{area}/txt_Short") || before.Keys.Any(Text($"{area}/txt_Short").Contains), "nothing is named as short");
+        var shortfall = $"{area}/txt_Short";
+        Expect(isOffered || !Shows(shortfall) || before.Keys.Any(Text(shortfall).Contains), "nothing is named as short");
         _visit.Tap(isOffered ? button : $"{button}_Off");
         _visit.Confirm();
 
-        var paid = Stores().Select(store => before[store.Key] - store.Value).Where(amount => amount != 0).Order().ToList();
+        // Fuel may have come in by the clock meanwhile.
+        var paid = Stores().Where(store => store.Key != ResourceBundle.GetRewardName(Fuels) || store.Value < before[store.Key])
+            .Select(store => before[store.Key] - store.Value).Where(amount => amount != 0).Order().ToList();
+
         Expect(paid.SequenceEqual(isOffered ? shown : []), $"{button} showed {string.Join(' ', shown)} and took {string.Join(' ', paid)}");
         (Bought, Refused) = isOffered ? (Bought + 1, Refused) : (Bought, Refused + 1);
         return isOffered;
@@ -173,6 +181,13 @@ public sealed class RandomGrower(int seed) : IDisposable
     private void TurnSign(CUserPersonaVO persona)
     {
         _visit.Show(ACTOR_TYPE.PERSONA, persona.PersonaIdx);
+
+        // Signs are paid in fuel, of which no charge must come in between the two counts.
+        _visit.Game.Send(new CGetFuelsCountProtocolParameter());
+
+        if (User.GetSpinChargingRemainTime() is > 0 and < SignSeconds)
+            return;
+
         var (sign, back) = (persona.Zodiac, persona.ZodiacBack);
 
         if (Shows("btn_ZodiacRollback"))
@@ -190,7 +205,8 @@ public sealed class RandomGrower(int seed) : IDisposable
         _visit.Confirm();
 
         var held = Server.SelectUserPersona(persona.PersonaIdx).zodiac;
-        Expect(held != sign && (back == 0 || held == back) && told == CLabUtils.GetZodiacClientString((ZODIAC_TYPE)held), $"the sign is not {told}");
+        Expect(held != sign && (back == 0 || held == back), $"sign {sign} became {held}");
+        Expect(told == CLabUtils.GetZodiacClientString((ZODIAC_TYPE)held), $"the sign is not {told}");
     }
 
     private void Link(CUserHeroVO hero, CUserPersonaVO persona)
@@ -224,7 +240,7 @@ public sealed class RandomGrower(int seed) : IDisposable
 
     private void ChangeFortune()
     {
-        var type = Any([USER_RESOURCE_TYPE_12.Minerals, USER_RESOURCE_TYPE_12.DNAs, USER_RESOURCE_TYPE_12.SkillBooks, USER_RESOURCE_TYPE_12.Fuels]);
+        var type = Any([Minerals, DNAs, SkillBooks, Fuels]);
 
         OfflineSession.Cheat(server =>
         {

@@ -7,7 +7,7 @@ public sealed class LabProof : IProof
 {
     public string Name => "lab";
 
-    public string Summary => "[seeds=10] [moves=300]  Every number that the lab shows before a press is the server's after it, and the battle's.";
+    public string Summary => "[seeds=10] [moves=300]  What the lab shows before a press is the server's after it, and the battle's.";
 
     public bool Run(string[] arguments)
     {
@@ -18,7 +18,8 @@ public sealed class LabProof : IProof
         {
             using var player = new RandomGrower(seed);
             player.Play(moves);
-            Console.WriteLine($"seed {seed}: {player.Bought} bought, {player.Refused} short, {player.Links} links, {player.Fight()} fighters");
+            var fighters = player.Fight();
+            Console.WriteLine($"seed {seed}: {player.Bought} bought, {player.Refused} short, {player.Links} links, {fighters} fighters");
         }
 
         return true;

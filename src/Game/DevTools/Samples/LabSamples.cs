@@ -15,7 +15,7 @@ public static class LabPlayers
     private const int RecruitLevel = 4;
     private const int Plenty = 60;
 
-    /// <summary>Has seen the lab's guides, and owns free heroes and personas, spare gear of every kind, and something of all stores.</summary>
+    /// <summary>Past the guides, with free heroes and personas, spare gear of every kind, and something of all stores.</summary>
     public static void Stock()
     {
         OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon - 1).stage_id);
@@ -23,18 +23,18 @@ public static class LabPlayers
 
         OfflineSession.Cheat(server =>
         {
-            var items = Tables.ItemData2Table.Values;
+            var items = Tables.ItemData2Table.Values.ToLookup(item => (ITEM_PROPERTY_TYPE)item.item_type);
 
             foreach (var hero in Tables.HeroBasicTable.Keys.Where(id => server.SelectUserHeroByHeroId(id) is null).Take(Recruits))
                 server.InsertUserHero(hero, RecruitLevel);
 
-            foreach (var persona in Tables.PersonaBasicTable.Keys.Where(id => server.SelectUserPersonaByPersonaId(id) is null).Take(Recruits))
-                server.AddUserPersona(persona, RecruitLevel);
+            foreach (var id in Tables.PersonaBasicTable.Keys.Where(id => server.SelectUserPersonaByPersonaId(id) is null).Take(Recruits))
+                server.AddUserPersona(id, RecruitLevel);
 
-            foreach (var gear in items.Where(item => item is { item_type: (int)ITEM_PROPERTY_TYPE.GEARS, level: 1, grade: <= ITEM_GRADE_TYPE.EPIC }))
+            foreach (var gear in items[ITEM_PROPERTY_TYPE.GEARS].Where(item => item is { level: 1, grade: <= ITEM_GRADE_TYPE.EPIC }))
                 server.AddUserHeroGear(gear.id);
 
-            server.Grant(items.Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.ETC && item.category == ITEM_MOUNT_CATEGORY_TYPE.NONE)
+            server.Grant(items[ITEM_PROPERTY_TYPE.ETC].Where(item => item.category == ITEM_MOUNT_CATEGORY_TYPE.NONE)
                 .Select(item => MockChangedResource.Material(item.id, Plenty)));
 
             server.Grant(new(Minerals, 120_000), new(DNAs, 2_400), new(SkillBooks, 400));
@@ -68,8 +68,8 @@ internal abstract class LabSample(string key, ACTOR_TYPE actor, Action<LabPage>?
         then?.Invoke(Panel_Lab_Main.Current!.Page!);
     }
 
-    protected static Panel_SoulDive OpenSoulDive(LabPage page) =>
-        UiManager.Instance.OpenPanel<Panel_SoulDive>(new Data_PanelSoulDive { actor = ACTOR_TYPE.HERO, actor_index = page.CurrentActorIdx });
+    protected static Panel_SoulDive OpenSoulDive(LabPage page) => UiManager.Instance.OpenPanel<Panel_SoulDive>(
+        new Data_PanelSoulDive { actor = ACTOR_TYPE.HERO, actor_index = page.CurrentActorIdx });
 }
 
 internal sealed class LabMainSample() : LabSample("panel_lab_main", ACTOR_TYPE.HERO);
@@ -77,13 +77,15 @@ internal sealed class LabMainSample() : LabSample("panel_lab_main", ACTOR_TYPE.H
 internal sealed class LabHeroSample() : LabSample("panel_lab_hero", ACTOR_TYPE.HERO, page => page.ChangeTab(LAB_CATEGORY.GEARS));
 
 internal sealed class LabCargoSample() : LabSample("panel_lab_cargo", ACTOR_TYPE.HERO, page =>
-    UiManager.Instance.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { heroVO = CUserInfo.Instance.GetUserHero(page.CurrentActorIdx)! }));
+    UiManager.Instance.OpenPanel<Panel_Lab_Cargo>(
+        new Data_PanelLabCargo { heroVO = CUserInfo.Instance.GetUserHero(page.CurrentActorIdx)! }));
 
 internal sealed class LabPersonaSample() : LabSample("panel_lab_persona", ACTOR_TYPE.PERSONA);
 
 internal sealed class SkillInfoSample() : LabSample("piece_skill_info", ACTOR_TYPE.PERSONA, page => page.ChangeTab(LAB_CATEGORY.SKILL));
 
-internal sealed class LabStatDetailSample() : LabSample("panel_lab_statdetail", ACTOR_TYPE.HERO, page => page.ActiveStatDetailToggle = true);
+internal sealed class LabStatDetailSample() : LabSample("panel_lab_statdetail", ACTOR_TYPE.HERO, page =>
+    page.ActiveStatDetailToggle = true);
 
 internal sealed class PersonaGearInfoSample() : LabSample("panel_personagearinfo", ACTOR_TYPE.PERSONA, page =>
     UiManager.Instance.OpenPanel<Panel_PersonaGearInfo>(new Data_PanelPersonaGearInfo { persona_idx = page.CurrentActorIdx }));

@@ -3,7 +3,7 @@ using Ondrel;
 
 namespace Kav.Features.Lab;
 
-/// <summary>A frame of five tabs for the lab, without any behaviour of its own. The game enters the lab through <see cref="Panel_Lab_Main"/>.</summary>
+/// <summary>A frame of five tabs without behaviour of its own. The game enters the lab by <see cref="Panel_Lab_Main"/>.</summary>
 public sealed class Panel_Lab : UiBase
 {
     public ToggleGroup tgg_Menu = null!;

@@ -46,13 +46,17 @@ public sealed class Panel_Lab_ActorList : UiBase, ILabActorList
 
         ParentPanel = wish.parent_panel;
         txt_Title.Text = Words.Of(isPersona ? "LAB_PERSONAS" : "LAB_HEROES");
-        currentViewModels = isPersona ? [.. LabOrder.Personas().Select(ModelOf)] : [.. LabOrder.Heroes().Select(hero => ModelOf(hero, wish.actor_idx))];
+        currentViewModels = isPersona
+            ? [.. LabOrder.Personas().Select(ModelOf)]
+            : [.. LabOrder.Heroes().Select(hero => ModelOf(hero, wish.actor_idx))];
         svg_Actor_New.Refresh(currentViewModels.Count);
     }
 
     public void OnHeroTapped(CUserHeroVO hero)
     {
-        var persona = User.GetUserPersonaByHeroIdx(hero.HeroIdx) ?? User.GetUserPersonaByHeroIdx(CUserInfo.NoHero) ?? SoulLink.Proposal(hero.HeroIdx);
+        var persona = User.GetUserPersonaByHeroIdx(hero.HeroIdx)
+            ?? User.GetUserPersonaByHeroIdx(CUserInfo.NoHero)
+            ?? SoulLink.Proposal(hero.HeroIdx);
 
         SoulDivePanel?.InitSoulDive(hero.HeroIdx, persona?.PersonaIdx ?? 0);
         LabPanel?.ShowActor(ACTOR_TYPE.HERO, hero.HeroIdx);

@@ -103,7 +103,13 @@ public sealed partial class Panel_Lab_Main
         }
         else if (entry == ContentType.Bridge)
         {
-            var bridge = new CCampaignSceneConfig { spaceId = User.CurrentSpaceId, stageId = User.CurrentStageId, enterBridgeAtStartup = true };
+            var bridge = new CCampaignSceneConfig
+            {
+                spaceId = User.CurrentSpaceId,
+                stageId = User.CurrentStageId,
+                enterBridgeAtStartup = true,
+            };
+
             CSceneModel.Current.MoveToCampaignScene(bridge, true).Forget();
         }
         else

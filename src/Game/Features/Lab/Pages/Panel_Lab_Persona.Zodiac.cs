@@ -48,7 +48,8 @@ public sealed partial class Panel_Lab_Persona
         Ask(SYNERGY_POP_TYPE.ROLLBACK_CONFIRM, current, "LAB_COMMON_BUTTON_ROLLBACK", RollbackZodiacResoult);
 
     public Task ChangeZodiacResoult(ZODIAC_TYPE current) => TurnTheWheel(
-        new CChangePersonaZodiacProtocolParameter { persona_idx = CurrentActorIdx }, m_ZodiacChangeEffect, SYNERGY_POP_TYPE.CHANGE, current);
+        new CChangePersonaZodiacProtocolParameter { persona_idx = CurrentActorIdx },
+        m_ZodiacChangeEffect, SYNERGY_POP_TYPE.CHANGE, current);
 
     public Task RollbackZodiacResoult(ZODIAC_TYPE current) => TurnTheWheel(
         new CRollbackPersonaZodiacProtocolParameter { persona_idx = CurrentActorIdx },
@@ -61,14 +62,16 @@ public sealed partial class Panel_Lab_Persona
         btn_ZodiacChange_Off.Action = () => Toast("UPGRADE_CHANGE_ZODIAC_SYSMSG_NOTENOUGHRESOURCE");
     }
 
-    private void Ask(SYNERGY_POP_TYPE step, ZODIAC_TYPE current, string buttonKey, Func<ZODIAC_TYPE, Task> act) => Piece_SoulDiveSynergy.Open(
-        step,
-        current,
-        (ZODIAC_TYPE)m_CurrentVO.ZodiacBack,
-        new ButtonInfo(Words.Of(buttonKey), () => act(current).Forget()),
-        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CLOSE")));
+    private void Ask(SYNERGY_POP_TYPE step, ZODIAC_TYPE current, string buttonKey, Func<ZODIAC_TYPE, Task> act) =>
+        Piece_SoulDiveSynergy.Open(
+            step,
+            current,
+            (ZODIAC_TYPE)m_CurrentVO.ZodiacBack,
+            new ButtonInfo(Words.Of(buttonKey), () => act(current).Forget()),
+            new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CLOSE")));
 
-    private async Task TurnTheWheel<TResponse>(IProtocolParameter<TResponse> request, SceneObject effect, SYNERGY_POP_TYPE step, ZODIAC_TYPE before)
+    private async Task TurnTheWheel<TResponse>(
+        IProtocolParameter<TResponse> request, SceneObject effect, SYNERGY_POP_TYPE step, ZODIAC_TYPE before)
         where TResponse : ZodiacResponse
     {
         if (await this.Buy(request) is not { changed_zodiac: > 0 } reply)
@@ -82,7 +85,10 @@ public sealed partial class Panel_Lab_Persona
         effect.SetActive(false);
         btn_Bg_SafeArea.SetActive(false);
 
+        var check = new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CHECK"));
+
+        // The player may have gone home meanwhile.
         if (Object.ActiveInHierarchy)
-            Piece_SoulDiveSynergy.Open(step, before, (ZODIAC_TYPE)reply.changed_zodiac, new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CHECK")));
+            Piece_SoulDiveSynergy.Open(step, before, (ZODIAC_TYPE)reply.changed_zodiac, check);
     }
 }

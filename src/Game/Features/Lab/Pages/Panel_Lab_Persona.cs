@@ -92,7 +92,7 @@ public sealed partial class Panel_Lab_Persona : LabPage
         var skills = m_CurrentVO.PersonaSkills;
 
         while (m_PersonaSkillInfo.Count < skills.Length)
-            m_PersonaSkillInfo.Add(Template.Instantiate<Piece_Skill_Info>(UiManager.AddressOf(nameof(Piece_Skill_Info)), sv_Skills.Content.Object));
+            m_PersonaSkillInfo.Add(Template.Instantiate<Piece_Skill_Info>(Piece_Skill_Info.Address, sv_Skills.Content.Object));
 
         foreach (var (place, piece) in m_PersonaSkillInfo.Index())
         {

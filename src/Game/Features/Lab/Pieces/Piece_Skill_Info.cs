@@ -14,6 +14,8 @@ public sealed class Data_PieceSkillInfo : ISetData
 /// <summary>One skill of a persona as it is and as it will be, with the price of the step between.</summary>
 public sealed class Piece_Skill_Info : UiPiece
 {
+    public const string Address = "ui/piece/piece_skill_info";
+
     private Data_PieceSkillInfo _shown = new();
 
     [Child("trs_Skill")]
@@ -89,7 +91,12 @@ public sealed class Piece_Skill_Info : UiPiece
 
     private async Task LevelUp()
     {
-        var request = new CApplyLevelupPersonaSkillProtocolParameter { persona_idx = _shown.persona_idx, pskill_idx = _shown.skill_idx, amount = 1 };
+        var request = new CApplyLevelupPersonaSkillProtocolParameter
+        {
+            persona_idx = _shown.persona_idx,
+            pskill_idx = _shown.skill_idx,
+            amount = 1,
+        };
 
         if (await this.Buy(request) is not null)
             PlayLevelUpEffect();

@@ -2,7 +2,7 @@ using Kav.Features.Lab.Rules;
 
 namespace Kav.Features.Lab;
 
-/// <summary>The costs of one step of growth above the button that buys it, its dimmed twin that says what is short, and the last mark.</summary>
+/// <summary>The costs of one step of growth, above the button that buys it or a dimmed twin that says what is short.</summary>
 public sealed class PriceTag : Component
 {
     public Button Buy = null!;

@@ -38,7 +38,8 @@ public enum STAT_CATEGORY_TYPE
 
 /// <summary>The numbers of a hero or a persona with its gear, but without its partner; a pair's are the sum of both.</summary>
 /// <param name="CriticalPoints">Critical chance in ten-thousandths.</param>
-public readonly record struct ActorStats(int Power, float Atk, float Def, float MaxHp, float Acc, float Eva, float CriticalPoints, float Heal)
+public readonly record struct ActorStats(
+    int Power, float Atk, float Def, float MaxHp, float Acc, float Eva, float CriticalPoints, float Heal)
 {
     private const StatGroup HeroMask = StatGroup.Base | StatGroup.PermanentFunctionFactor;
     private const StatGroup PersonaMask = StatGroup.Persona | StatGroup.PermanentFunctionFactor;

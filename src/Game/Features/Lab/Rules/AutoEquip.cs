@@ -19,7 +19,7 @@ public static class AutoEquip
 
     public static List<CUserHeroGearVO> Choose(long heroIdx) => Choose(heroIdx, CUserInfo.Instance.UserHeroGears, gear => gear.GetPower());
 
-    /// <summary>The strongest spare gear of a category, the latest of equals, if it beats that power. Anything beats a power of 0.</summary>
+    /// <summary>The strongest spare gear of a category, the latest of equals, if it beats that power; anything beats 0.</summary>
     private static CUserHeroGearVO? GetMaxPowerInCategory(
         ITEM_MOUNT_CATEGORY_TYPE category, int gearPower, IEnumerable<CUserHeroGearVO> gears, Func<CUserHeroGearVO, int> power)
     {

@@ -52,7 +52,7 @@ public static class SoulLink
     public static CUserPersonaVO? Proposal(long heroIdx) => User.GetUserPersonaByHeroIdx(heroIdx)
         ?? LabOrder.Personas().OrderByDescending(persona => persona.HeroIdx == CUserInfo.NoHero).FirstOrDefault();
 
-    /// <summary>How well the signs and roles of a pair go together: from one to five stars, and the percent that attack gains by it.</summary>
+    /// <summary>How well the signs and roles of a pair go together: one to five stars, and the percent that attack gains.</summary>
     public static (int Stars, float Percent) Bond(CUserHeroVO hero, CUserPersonaVO persona)
     {
         var factor = Synergy.Of(persona.PersonaId, persona.Zodiac, hero.HeroId, hero.Zodiac)[0];

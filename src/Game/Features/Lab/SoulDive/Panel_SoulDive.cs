@@ -63,12 +63,13 @@ public sealed partial class Panel_SoulDive : UiBase
     public override void SetData(ISetData data)
     {
         var wish = (Data_PanelSoulDive)data;
-        var persona = wish.actor == ACTOR_TYPE.HERO ? User.GetUserPersonaByHeroIdx(wish.actor_index) : User.GetUserPersona(wish.actor_index);
+        var isHero = wish.actor == ACTOR_TYPE.HERO;
+        var persona = isHero ? User.GetUserPersonaByHeroIdx(wish.actor_index) : User.GetUserPersona(wish.actor_index);
 
         ActiveHideUIForDetailStat = true;
         ShowHud(wish);
         UpdateActorIndexList();
-        InitSoulDive(wish.actor == ACTOR_TYPE.HERO ? wish.actor_index : persona?.HeroIdx ?? 0, persona?.PersonaIdx ?? 0);
+        InitSoulDive(isHero ? wish.actor_index : persona?.HeroIdx ?? 0, persona?.PersonaIdx ?? 0);
     }
 
     public override Task SetDataAsync(ISetData data)

@@ -50,7 +50,7 @@ public static partial class CLabUtils
     public static Task<FigureModel> LoadCharacterSpineAsync(EntityType entityType, string? resourceName) =>
         Task.FromResult(LoadCharacterSpine(entityType, resourceName));
 
-    /// <summary>What a <see cref="FigureView"/> is given to show the actor of that "spine" column, or a stand-in if it has no figure.</summary>
+    /// <summary>The address of an actor's figure for a <see cref="FigureView"/>, or that of a stand-in if it has none.</summary>
     public static string FigureAddress(EntityType entityType, string? resourceName)
     {
         if (AssetStore.Current.Has($"figure/{resourceName}"))

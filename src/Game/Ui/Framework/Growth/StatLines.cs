@@ -1,6 +1,6 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>How a stat line of a gear reads. Rates are kept in ten-thousandths and read as percent, so that 2% never looks like 200.</summary>
+/// <summary>How a stat line of gear reads. Rates, kept in ten-thousandths, read as percent: 2% must not look like 200.</summary>
 public static class StatLines
 {
     private const string LockedColor = "#99A5AE";
