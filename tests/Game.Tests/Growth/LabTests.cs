@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools;
@@ -304,6 +305,49 @@ public sealed class LabTests
         Assert.Equal((1, LAB_CATEGORY.LEVEL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
         visit.Tap("btn_Move");
         Assert.Equal((3, LAB_CATEGORY.SKILL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+    }
+
+    [Fact]
+    public void Hasty_taps_and_back_keys_log_no_error_and_always_leave_a_room_under_the_hud()
+    {
+        using var visit = new LabVisit();
+        using var log = new LogRecorder();
+        var (dice, moves) = (new Random(1), new List<string>());
+
+        for (var move = 0; move < 600; move++)
+        {
+            var choices = visit.Ui.Object.AllInChildren<Control>()
+                .Where(control => control.IsUsable && control.Name != "btn_Settings" && Sight.IsVisible(control.Object))
+                .Select(control => (control.Name, Point: Sight.OpenPoint(control.Object)))
+                .Where(choice => choice.Point is not null).ToList();
+
+            if (!Shows("btn_Back") && !visit.Ui.HasOpenPopups)
+            {
+                moves.Add("enter");
+                visit.Pilot.Run(0.4f);
+                Assert.True(Shows("btn_Continue"), string.Join(' ', moves.TakeLast(12)));
+                visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+                visit.Ui.GetPanel<Panel_LobbyNew>()!.OnHide();
+            }
+            else if (choices.Count == 0 || dice.Next(16) == 0)
+            {
+                moves.Add("back");
+                visit.Pilot.Strike(Key.Escape);
+            }
+            else
+            {
+                var (name, point) = choices[dice.Next(choices.Count)];
+                moves.Add(name);
+                visit.Pilot.TapAt(point!.Value);
+            }
+
+            visit.Pilot.Frames(dice.Next(3) == 0 ? dice.Next(90) : dice.Next(6));
+            var title = Text("panel_mainhud/txt_Title");
+            var room = title switch { "Lab" => "lab_main", "Soul Dive" => "souldive", "" => "lobbynew", _ => "cargo" };
+
+            Assert.Empty(log.Errors);
+            Assert.True(visit.Ui.GetPanel($"panel_{room}") is { IsShown: true }, $"No {room} after {string.Join(' ', moves.TakeLast(12))}");
+        }
     }
 
     [Fact]

@@ -72,6 +72,21 @@ internal abstract class LabSample(string key, ACTOR_TYPE actor, Action<LabPage>?
         new Data_PanelSoulDive { actor = ACTOR_TYPE.HERO, actor_index = page.CurrentActorIdx });
 }
 
+/// <summary>The lobby of a player who has won what the first squad can win, and has never been to the lab.</summary>
+internal sealed class StuckLobbySample : IScreenSample
+{
+    private const int StagesWon = 5;
+
+    public string Key => "lobby_stuck";
+
+    public Task Open()
+    {
+        OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon - 1).stage_id);
+        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+        return LobbySample.Enter();
+    }
+}
+
 internal sealed class LabMainSample() : LabSample("panel_lab_main", ACTOR_TYPE.HERO);
 
 internal sealed class LabHeroSample() : LabSample("panel_lab_hero", ACTOR_TYPE.HERO, page => page.ChangeTab(LAB_CATEGORY.GEARS));
