@@ -305,6 +305,10 @@ public sealed class LabTests
         Assert.Equal((1, LAB_CATEGORY.LEVEL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
         visit.Tap("btn_Move");
         Assert.Equal((3, LAB_CATEGORY.SKILL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+
+        visit.Tap("btn_Back");
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.Equal(SceneType.Scan, CSceneModel.Current.CurrentSceneType);
     }
 
     [Fact]
