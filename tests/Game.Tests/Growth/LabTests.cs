@@ -308,7 +308,7 @@ public sealed class LabTests
 
         visit.Tap("btn_Back");
         visit.Pilot.Finish(CSceneModel.Current.Switching);
-        Assert.Equal(SceneType.Scan, CSceneModel.Current.CurrentSceneType);
+        Assert.Equal(SceneType.ScanNew, CSceneModel.Current.CurrentSceneType);
     }
 
     [Fact]
