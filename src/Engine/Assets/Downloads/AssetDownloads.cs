@@ -1,3 +1,5 @@
+using Engine.Web;
+
 namespace Engine.Assets.Downloads;
 
 /// <summary>Brings the bundles that did not ship with the program into the player's data folder, for the current store to read.</summary>
@@ -8,6 +10,7 @@ public sealed class AssetDownloads : IDisposable
     private const int LargestCatalogue = 32 << 20;
 
     private readonly AssetStore _store = AssetStore.Current;
+    private readonly Http _http = Http.Current;
     private readonly CancellationTokenSource _ending = new();
     private readonly SemaphoreSlim _oneAtATime = new(1);
     private int _underWay;
@@ -17,6 +20,7 @@ public sealed class AssetDownloads : IDisposable
         var folder = DataFolder.Current.PathOf(FolderName);
 
         Cache = new BundleCache(folder);
+        Remote = new WebRemote(_http);
         AddressOf = bundle => Path.Combine(_store.Folder, bundle.File);
         FreeBytes = () => FreeBytesAt(folder);
         _store.Downloads = this;
@@ -24,7 +28,7 @@ public sealed class AssetDownloads : IDisposable
 
     public static AssetDownloads Current => GameLoop.Current.Service<AssetDownloads>();
 
-    public IRemoteFiles Remote { get; set; } = new FolderRemote();
+    public IRemoteFiles Remote { get; set; }
 
     /// <summary>Where a bundle that did not ship is fetched from.</summary>
     public Func<BundleInfo, string> AddressOf { get; set; }
@@ -57,7 +61,8 @@ public sealed class AssetDownloads : IDisposable
     public async Task LoadCatalogueAsync(string address)
     {
         var bytes = new MemoryStream();
-        await InBackground(() => Fetch(address, source => BundleCache.Copy(source, bytes, LargestCatalogue, null, _ending.Token)));
+        await InBackground(() =>
+            Fetch(address, null, (source, heard, token) => BundleCache.Copy(source, bytes, LargestCatalogue, heard, token)));
 
         _store.Adopt(_store.Catalogue.UpdatedBy(Catalogue.Read(bytes.ToArray())));
 
@@ -108,7 +113,7 @@ public sealed class AssetDownloads : IDisposable
                 if (Cache.Has(bundle))
                     operation.Count(bundle.Size);
                 else
-                    await Fetch(address, source => Cache.Store(bundle, source, operation.Count, _ending.Token));
+                    await Fetch(address, operation, (source, heard, token) => Cache.Store(bundle, source, heard, token));
             }
         }
         finally
@@ -117,12 +122,26 @@ public sealed class AssetDownloads : IDisposable
         }
     }
 
-    private async Task Fetch(string address, Func<Stream, Task> take)
+    // A file may take as long as it likes, but the line may not fall silent.
+    private async Task Fetch(string address, DownloadOperation? operation, Func<Stream, Action<long>, CancellationToken, Task> take)
     {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(_ending.Token);
+
+        void Heard(long bytes)
+        {
+            silence.CancelAfter(_http.DownloadPatience);
+            operation?.Count(bytes);
+        }
+
         try
         {
-            await using var source = await Remote.OpenAsync(address, _ending.Token);
-            await take(source);
+            Heard(0);
+            await using var source = await Remote.OpenAsync(address, silence.Token);
+            await take(source, Heard, silence.Token);
+        }
+        catch (OperationCanceledException) when (!_ending.IsCancellationRequested)
+        {
+            throw new AssetException($"{Path.GetFileName(address)} could not be downloaded. The server has fallen silent.");
         }
         catch (Exception fault) when (SafeFile.IsDiskFault(fault))
         {

@@ -1,3 +1,5 @@
+using Engine.Web;
+
 namespace Engine.Assets.Downloads;
 
 /// <summary>The far side of a download.</summary>
@@ -5,6 +7,13 @@ public interface IRemoteFiles
 {
     /// <exception cref="IOException">It cannot be reached.</exception>
     Task<Stream> OpenAsync(string address, CancellationToken token);
+}
+
+/// <summary>Fetches web addresses from their server, and takes any other for a place on this machine.</summary>
+internal sealed class WebRemote(Http http) : IRemoteFiles
+{
+    public Task<Stream> OpenAsync(string address, CancellationToken token) =>
+        Http.IsWebAddress(address) ? http.Open(address, token) : new FolderRemote().OpenAsync(address, token);
 }
 
 /// <summary>Serves addresses that are paths or file URLs, so that a folder can stand in for a server.</summary>

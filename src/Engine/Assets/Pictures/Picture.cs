@@ -35,16 +35,25 @@ public sealed class Picture
     /// <summary>Left, top, right and bottom on the page, from 0 to 1.</summary>
     public Vector4 Uv => Texels.ToUv(PageWidth, PageHeight);
 
-    /// <summary>A picture of a whole page that was made while the game runs. Both last as long as the program.</summary>
-    public static Picture Of(PicturePage page, string name) => new()
+    /// <summary>Keeps the pixels of a picture that was made while the game runs from being collected.</summary>
+    private PicturePage? MadePage { get; init; }
+
+    /// <summary>A picture of a whole page that was made while the game runs. The page lasts as long as the picture.</summary>
+    public static Picture Of(PicturePage page, string name)
     {
-        Name = name,
-        Page = AssetStore.Current.KeepPage(page),
-        PageWidth = page.Width,
-        PageHeight = page.Height,
-        Texels = new TexelRect(0, 0, page.Width, page.Height),
-        Scale = 1,
-    };
+        var listed = AssetStore.Current.ListPage(page);
+
+        return new()
+        {
+            Name = name,
+            Page = listed.Address,
+            MadePage = listed.Page,
+            PageWidth = page.Width,
+            PageHeight = page.Height,
+            Texels = new TexelRect(0, 0, page.Width, page.Height),
+            Scale = 1,
+        };
+    }
 
     public static Picture Read(Stream stream)
     {
