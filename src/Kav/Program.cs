@@ -27,6 +27,11 @@ static int RunInWindow(Launch launch)
     var isPlayed = launch.Script is null;
     var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
     var playersFolder = Path.Combine(home, "SecondMatch");
+
+    // An account, its marks and its cached tables belong to one server, and no other may be sent its pass code.
+    if (launch.Server is { } server)
+        playersFolder = Path.Combine(playersFolder, "servers", $"{server.IdnHost.Replace(':', '-')}_{server.Port}");
+
     var dataFolder = launch.DataFolder ?? (launch.IsPlain ? playersFolder : null);
     using var claim = dataFolder is null ? null : new FolderClaim(dataFolder);
 

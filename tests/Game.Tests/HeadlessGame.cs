@@ -34,8 +34,12 @@ public sealed class HeadlessGame : IDisposable
     public string SavePath => DataFolder.Current.PathOf(MockDatabase.USERREPOSITORY_FILENAME);
 
     /// <summary>Sends, and runs frames until the reply is there, whatever its code.</summary>
-    public TResponse Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        Pilot.Finish(CGameNetwork.Instance.SendForCode(request));
+    public TResponse Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse
+    {
+        // The test runner swaps the thread's context between constructor and test.
+        Loop.ClaimThread();
+        return Pilot.Finish(CGameNetwork.Instance.SendForCode(request));
+    }
 
     public void Give(USER_RESOURCE_TYPE_12 type, long quantity, int uid = -1) =>
         OfflineSession.Cheat(server => server.Grant(new MockChangedResource(type, quantity, uid)));

@@ -1,7 +1,9 @@
 using Engine.Assets.Downloads;
 using Engine.Desktop;
 using Engine.Hosting;
+using Engine.Web;
 using Kav.DevTools;
+using TestServer;
 
 namespace Tour;
 
@@ -16,6 +18,12 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     private readonly ManualTime _time = new();
     private string[] _arguments = [];
     private (GameLoop Loop, DesktopHost Host, Pilot Pilot)? _game;
+
+    /// <summary>The script's own server, once it has asked for one.</summary>
+    public GameServer? Server { get; private set; }
+
+    /// <summary>Whether the game waits for a server's answer, which can take long without anything moving.</summary>
+    public bool AwaitsServer => _game?.Loop.Find<Http>() is { UnderWay: > 0 };
 
     /// <summary>Starts the game if it does not run yet.</summary>
     public Pilot Pilot => (_game ??= Start()).Pilot;
@@ -49,6 +57,13 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
         _arguments = arguments ?? _arguments;
     }
 
+    /// <summary>From the next start on, the game plays on a server in this process.</summary>
+    public void Serve()
+    {
+        Stop();
+        Server ??= new GameServer();
+    }
+
     public void SkipTime(TimeSpan time) => _time.Advance(time);
 
     public void Shoot(string name)
@@ -60,6 +75,7 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     public void Dispose()
     {
         Stop();
+        Server?.Dispose();
         _log.Dispose();
         _data.Delete(recursive: true);
     }
@@ -68,6 +84,7 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     {
         var launch = Launch.Parse([.. _arguments, .. options]);
         launch.Seed ??= 1;
+        launch.Server ??= Server is null ? null : new Uri(Server.Address);
 
         // The given folder is only where the tour starts from: it plays on a copy.
         if (launch.DataFolder is { } saves && _data.GetFiles().Length == 0)
@@ -76,6 +93,7 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
         launch.DataFolder = null;
         var loop = launch.MakeLoop(_time, _data.FullName);
         var host = new DesktopHost(window, loop);
+        Server?.Attach();
         Log.Guard(launch.Start);
 
         return (loop, host, new Pilot(loop) { AfterFrame = Watch });
@@ -112,6 +130,9 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
     {
         if (_log.Errors is [var first, ..])
             throw new TourException($"An error was logged: {first.Message}");
+
+        if (Server?.Complaints is [var complaint, ..])
+            throw new TourException($"A request broke the protocol: {complaint}");
     }
 
     private void Fail(ScriptLine line, Exception fault)

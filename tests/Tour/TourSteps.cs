@@ -1,5 +1,7 @@
+using System.Text.Json.Nodes;
 using Engine.Hosting;
 using Engine.Input;
+using TestServer;
 
 namespace Tour;
 
@@ -27,6 +29,9 @@ internal sealed class TourSteps(TourRun run)
           key NAME                      Escape, Enter, Tab, Down, A, ...
           later HOURS                   moves the calendar on
           restart [OPTIONS]             quits and starts again on the same data
+          server                        from now on the game plays on a server in this process; --server URL names any other
+          server zone MEMBER JSON       changes what its routing answers
+          server STEP MISHAP [TIMES]    makes a request go wrong: routing, login, 21, ...; silent, cut, gibberish, 500, ...
           shot FILE.png
           look                          prints the controls and texts on the screen
           include FILE
@@ -37,6 +42,8 @@ internal sealed class TourSteps(TourRun run)
     private const float SecondsBetweenTaps = 0.25f;
 
     private Pilot Pilot => run.Pilot;
+
+    private GameServer Server => run.Server ?? throw new TourException("The step 'server' must come first.");
 
     public void Do(string[] words)
     {
@@ -58,6 +65,9 @@ internal sealed class TourSteps(TourRun run)
             case ["type", var text]: Pilot.Type(text.Trim('"')); break;
             case ["key", var name]: Pilot.Strike(Enum.Parse<Key>(name, ignoreCase: true)); break;
             case ["later", var hours]: run.SkipTime(TimeSpan.FromHours(double.Parse(hours))); break;
+            case ["server"]: run.Serve(); break;
+            case ["server", "zone", var member, var json]: Server.Zone[member] = JsonNode.Parse(json); break;
+            case ["server", var step, var mishap, .. var times]: Spoil(step, mishap, times); break;
             case ["shot", var file]: run.Shoot(file); break;
             case ["look"]: Look(); break;
             default: throw new TourException("There is no such step; run the tour without a file to see them all.");
@@ -72,6 +82,9 @@ internal sealed class TourSteps(TourRun run)
     };
 
     private void Drag(Vector2 from, Vector2 way) => Pilot.Drag(from, from + way);
+
+    private void Spoil(string step, string mishap, string[] times) =>
+        Server.Spoil(step, Enum.Parse<Mishap>(mishap, ignoreCase: true), times is [var count] ? int.Parse(count) : int.MaxValue);
 
     private void Look()
     {
@@ -114,6 +127,9 @@ internal sealed class TourSteps(TourRun run)
         {
             if (Time.Frame % 60 == 0 && ScreenState.Fingerprint() is var now && now != state)
                 (state, movedAt) = (now, Time.Unscaled);
+
+            if (run.AwaitsServer)
+                movedAt = Time.Unscaled;
 
             return Time.Unscaled - movedAt <= StillSeconds
                 ? condition()

@@ -8,6 +8,17 @@ public sealed partial class CApplicationManager : Singleton<CApplicationManager>
 {
     public SaveTroubles SaveTroubles { get; } = new();
 
+    /// <summary>Marks for screens that show what the server may have changed meanwhile.</summary>
+    public bool IsNeedRefresh { get; set; }
+
+    /// <inheritdoc cref="IsNeedRefresh"/>
+    public bool IsNeedRefreshSingle { get; set; } = true;
+
+    /// <summary>What a host has last said about the connection; true until it says otherwise.</summary>
+    public bool IsNetworkAvailable { get; private set; } = true;
+
+    public void SetNetworkConnect(bool isConnected) => IsNetworkAvailable = isConnected;
+
     /// <summary>The models of tagged popups and panels hear of every fetched template from the moment they exist.</summary>
     public void LoaderInitialize() => _ = CModelManager.Instance;
 
@@ -28,6 +39,13 @@ public sealed partial class CApplicationManager : Singleton<CApplicationManager>
 
         SafeFile.Attempt(CConfirmationManager.USER_CONFIRMATION_FILENAME, CConfirmationManager.Instance.Load);
         CAdventureSaveManager.Instance.LoadLocalSaveData();
+
+        AttributionManager.Place();
+        SocialSdkManager.Place();
+        AnalyticsManager.Place();
+
+        if (CPreferences.NetworkType == CPreferences.NETWORK_TYPE.API_REMOTE)
+            CGameNetwork.Instance.HeartBeatLoop();
     }
 
     protected override void OnApplicationQuit() => MessageExtentions.PublishOnApplicationQuit();

@@ -17,6 +17,8 @@ public static class Const
 {
     public const string InitScenePath = "scenes/InitScene";
     public const string NewLoginScenePath = "scenes/NewLoginScene";
+    public const string LoadingScenePath = CAddressableLoader.LoadingScene;
+    public const string AppleStoreUrl = "";
 
     public static BuildType BuildType => Config.buildType;
 
@@ -36,10 +38,25 @@ public static class Const
     public static string HelpCenterUrl => WebPage(WebViewHelper.TicketPage);
 
     /// <summary>Where a newer version is to be had. Empty in a build that no store carries.</summary>
-    public static string AppStoreUrl => PropertyFile.Application["quillmarsh.support.store-page"];
+    public static string AppStoreUrl => GooglePlayStoreUrl;
 
-    private static BuildConfig Config => GameLoop.Current.Service(static () =>
-        AssetStore.Current.TryLoad<BuildConfig>(BuildConfig.Address) ?? new(BuildType.Live, CPreferences.NETWORK_TYPE.MOCK_LOCAL));
+    public static string GooglePlayStoreUrl => PropertyFile.Application["quillmarsh.support.store-page"];
+
+    private static BuildConfig Config => GameLoop.Current.Service(LoadConfig);
+
+    // Without a configuration the build counts as Live, which shows a player nothing that is meant for its makers.
+    private static BuildConfig LoadConfig()
+    {
+        try
+        {
+            return AssetStore.Current.Load<BuildConfig>(BuildConfig.Address);
+        }
+        catch (AssetException fault)
+        {
+            Log.Error($"Failed Load BuildConfig: {fault.Message}");
+            return new(BuildType.Live, CPreferences.NETWORK_TYPE.MOCK_LOCAL);
+        }
+    }
 
     private static string WebPage(string path) =>
         PropertyFile.Application["quillmarsh.support.host"] is { Length: > 0 } host ? $"https://{host}{path}" : "";

@@ -10,7 +10,4 @@ internal static class SystemDialogs
     public static Task<bool> Ask(string stem, string yes, string no = "LATER", string? message = null) =>
         UiManager.Instance.DisplaySystemDialogAsync(
             Words.Of($"{stem}_TITLE"), message ?? Words.Of($"{stem}_DESC_1"), $"{stem}_BUTTON_{yes}", $"{stem}_BUTTON_{no}");
-
-    public static string TextOf(KAV_COMMON_EXCEPTION_ERROR_CODE code) =>
-        Words.Find($"KAV_COMMON_EXCEPTION_ERROR_CODE_{(int)code}") ?? Enum.GetName(code) ?? Words.Of("TITLE_NETWORKERROR_POPUP_DESC_1");
 }

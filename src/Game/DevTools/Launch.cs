@@ -28,6 +28,9 @@ public sealed class Launch
     /// </summary>
     public string? DataFolder { get; set; }
 
+    /// <summary>The server to play on, in place of the network type and hosts that the build names.</summary>
+    public Uri? Server { get; set; }
+
     public int? Seed { get; set; }
 
     public (int Width, int Height)? WindowSize { get; set; }
@@ -74,6 +77,10 @@ public sealed class Launch
         var loop = new GameLoop(time, Seed ?? (Script is null ? Environment.TickCount : 0), DataFolder ?? dataFolder);
         loop.Provide(this);
         Prepare?.Invoke();
+
+        if (Server is not null)
+            ServerOption.Connect(Server);
+
         return loop;
     }
 }

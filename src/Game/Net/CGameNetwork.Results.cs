@@ -4,7 +4,6 @@ namespace Kav.Net;
 public sealed partial class CGameNetwork
 {
     private const int ErrorsUntilLogin = 6;
-    private const int LoggedInElsewhere = 409;
     private const string ErrorTitle = "TITLE_NETWORKERROR_POPUP_TITLE";
     private const string ErrorText = "TITLE_NETWORKERROR_POPUP_DESC_1";
     private const string ErrorButton = "TITLE_NETWORKERROR_POPUP_BUTTON_OK";
@@ -12,7 +11,12 @@ public sealed partial class CGameNetwork
     private int _errorsInARow;
     private bool _isEndingSession;
 
-    public IServerNotices Notices { get; set; } = new ScreenNotices();
+    [System.Diagnostics.CodeAnalysis.AllowNull]
+    public IServerNotices Notices
+    {
+        get => field ??= TypeFinder.Make<IServerNotices>(within: typeof(IServerNotices).Assembly).Single();
+        set;
+    }
 
     /// <summary>Whether this reply has sent the player back to the title or out of the game, with a word of its own.</summary>
     public bool HasEndedSession(IProtocolResponse reply) =>
@@ -21,23 +25,34 @@ public sealed partial class CGameNetwork
     /// <summary>Why a request was turned down, in the player's words.</summary>
     public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(_byParameter[request.GetType()].Cmd, reply);
 
-    internal void Judge(AjaxResponseResult result, IProtocolResponse reply, bool senderExplains)
+    internal void Judge(IProtocol command, AjaxResponseResult result, IProtocolResponse reply, bool senderExplains)
     {
+        if (result.res is null)
+        {
+            SendCommunicationLog(
+                result.cmd, LogCategory.ERROR, $"NETWORK : {result.err}/{result.response_code}/{command.ParameterType.FullName}");
+
+            EndSession(
+                ErrorTitle,
+                result.response_code == LoggedInElsewhere
+                    ? $"{KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError()}[{Preferences.DeviceID}]"
+                    : ErrorWithCode($"{result.cmd}|10|{result.response_code}"),
+                ErrorButton);
+            return;
+        }
+
+        ReportResult(command, reply.rsp_code);
+
         switch (reply.rsp_code)
         {
             case ResultCodes.Success:
                 _errorsInARow = 0;
                 break;
 
-            case ResultCodes.Unanswered when result.response_code == LoggedInElsewhere:
-                EndSession(
-                    ErrorTitle,
-                    $"{Words.Of("KAV_COMMON_EXCEPTION_ERROR_CODE_722")}[{CPlatformManager.Instance.GetDeviceId()}]",
-                    ErrorButton);
-                break;
-
-            case ResultCodes.Unanswered:
-                EndSession(ErrorTitle, ErrorWithCode($"{result.cmd}|10|{result.response_code}"), ErrorButton);
+            // The title logs in by itself: sent back to it without a word, a blocked account would knock for ever.
+            case ResultCodes.Blocked
+                when result.cmd is CNetworkConstants.CMD_BEFORE or CNetworkConstants.CMD_LOGIN or CProtocolConstants.CMD_GET_USERINFO:
+                EndSession("TITLE_BLOCKEDACCOUNT_POPUP_TITLE", Words.Of("TITLE_BLOCKEDACCOUNT_POPUP_DESC_1"), ErrorButton);
                 break;
 
             case ResultCodes.Blocked:
@@ -54,7 +69,7 @@ public sealed partial class CGameNetwork
                 break;
 
             case >= ResultCodes.FirstFatal when !IsOffline:
-            case not ResultCodes.Refused when IsOffline && ++_errorsInARow >= ErrorsUntilLogin:
+            case ResultCodes.ServerFault when IsOffline && ++_errorsInARow >= ErrorsUntilLogin:
                 EndSession(ErrorTitle, ErrorWithCode($"{result.cmd}|{reply.rsp_code}"), ErrorButton);
                 break;
 
@@ -64,6 +79,14 @@ public sealed partial class CGameNetwork
 
                 break;
         }
+    }
+
+    private void ReportResult(IProtocol command, int code)
+    {
+        if (code == ResultCodes.Blocked)
+            SendCommunicationLog(command.Cmd, LogCategory.WARN, $"Block User : {command.ParameterType.FullName}");
+        else if (code is > ResultCodes.Success and not (ResultCodes.Maintenance or ResultCodes.UpdateRequired))
+            SendCommunicationLog(command.Cmd, LogCategory.ERROR, $"RESULT : {code}/{command.ParameterType.FullName}");
     }
 
     private static string Reason(int cmd, IProtocolResponse reply)

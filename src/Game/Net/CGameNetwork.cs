@@ -10,6 +10,8 @@ public sealed partial class CGameNetwork
 
     public CGameNetwork()
     {
+        RemoteRoad = new HttpRoad(this);
+
         foreach (var command in TypeFinder.Make<IProtocol>())
         {
             _byNumber.Add(command.Cmd, command);
@@ -21,10 +23,13 @@ public sealed partial class CGameNetwork
 
     public MockRoad OfflineRoad { get; } = new();
 
-    /// <summary>The road of the network types that talk to a real server. Without one, their requests fail.</summary>
-    public IServerRoad? RemoteRoad { get; set; }
+    /// <summary>The road of the network types that talk to a real server.</summary>
+    public IServerRoad RemoteRoad { get; set; }
 
-    public IWebRoad WebRoad { get; set; } = new NoWebRoad();
+    public LOGIN_TYPE LoginType => LOGIN_TYPE.GUEST;
+
+    /// <summary>Empty while nobody is signed in.</summary>
+    public string PrefAccountUserId => CUserInfo.Instance.PrefAccountUserId;
 
     public long Useridx { get; internal set; }
 
@@ -59,17 +64,13 @@ public sealed partial class CGameNetwork
     public async Task<TResponse> SendForCode<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
         (TResponse)await _byParameter[request.GetType()].Exchange(request, senderExplains: true);
 
-    // Only the number is ever logged: parameters and replies hold pass codes and tokens.
-    internal async Task<AjaxResponseResult> Command(IProtocol command, IProtocolParameter parameter)
+    internal async Task<AjaxResponseResult> TakeRoad(IProtocol command, IProtocolParameter parameter)
     {
         CLogger.Log($"Send Protocol ({(IsOffline ? "Mock" : "Ajax")}) - {command.Cmd}");
 
         try
         {
-            if ((IsOffline ? OfflineRoad : RemoteRoad) is { } road)
-                return await road.Exchange(command, parameter);
-
-            await GameLoop.Current.NextFrame();
+            return await (IsOffline ? OfflineRoad : RemoteRoad).Exchange(command, parameter);
         }
         catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
         {
@@ -78,6 +79,13 @@ public sealed partial class CGameNetwork
 
         return new() { cmd = command.Cmd, err = AjaxResponseResult.ConnectionError };
     }
+}
+
+/// <summary>The kinds of login that the servers tell apart.</summary>
+public enum LOGIN_TYPE
+{
+    FACEBOOK = 1,
+    GUEST = 10,
 }
 
 /// <summary>Sending as screens do it.</summary>

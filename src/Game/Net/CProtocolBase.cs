@@ -8,6 +8,11 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
     where TParameter : class, IProtocolParameter<TResponse>, new()
     where TResponse : IProtocolResponse, new()
 {
+    /// <summary>Ends the streams that wait for a reply: with this one, or for null without any.</summary>
+    private readonly Subject<IProtocolResponse?> _cutShort = new();
+
+    private TParameter? m_Param;
+
     protected CProtocolBase() => Cmd = GetType().GetCustomAttribute<CKavProtocolAttribute>()!.Cmd;
 
     public int Cmd { get; }
@@ -19,24 +24,43 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
     public void Send(IProtocolParameter? parameter = null) => Exchange(parameter, senderExplains: false).Forget();
 
     public Observable<IProtocolResponse> SendAsObservableOnce(IProtocolParameter? parameter = null) =>
-        Exchange(parameter, senderExplains: false).ToObservable();
+        Exchange(parameter, senderExplains: false).ToObservable().Select(IProtocolResponse? (reply) => reply)
+            .Merge(_cutShort).Take(1).WhereNotNull();
+
+    /// <summary>Shows a warning, and then takes a reply in as the answer to the latest request.</summary>
+    public virtual void ReceiveResponseWarning(int errno, string error, TResponse? response)
+    {
+        CGameNetwork.Instance.Notices.ShowWarning(errno, error);
+
+        if (response is { has_error: false })
+            Apply(CUserInfo.Instance, response, m_Param ?? new TParameter());
+
+        _cutShort.OnNext(response);
+    }
+
+    /// <summary>Completes the streams that wait for this command without a reply.</summary>
+    public virtual void ReceiveResponseFailed(int errno, string error)
+    {
+        CLogger.LogError($"Command {Cmd} failed: {errno} {error}");
+        _cutShort.OnNext(null);
+    }
 
     public async Task<IProtocolResponse> Exchange(IProtocolParameter? parameter, bool senderExplains)
     {
         var network = CGameNetwork.Instance;
-        var request = (TParameter?)parameter ?? new TParameter();
+        var request = m_Param = (TParameter?)parameter ?? new TParameter();
 
         if (request is ProtocolParameterBase ofPlayer)
             ofPlayer.useridx = network.Useridx;
 
-        var result = await network.Command(this, request);
+        var result = await network.TakeRoad(this, request);
+
+        if (result.res is TResponse { has_error: false } success && !TryApply(success, request))
+            result.res = null;
+
         var reply = result.res as TResponse ?? new TResponse { rsp_code = ResultCodes.Unanswered };
 
-        // The server has acted, so the sender must hear of it even if something that observes the state fails.
-        if (!reply.has_error)
-            Log.Guard(() => Apply(CUserInfo.Instance, reply, request));
-
-        Log.Guard(() => network.Judge(result, reply, senderExplains));
+        Log.Guard(() => network.Judge(this, result, reply, senderExplains));
         return reply;
     }
 
@@ -54,4 +78,25 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
     /// <summary>For an answer that must wait for something before it is worked out.</summary>
     protected virtual Task<TResponse> ReceiveMockAsync(MockCommonServer server, TParameter request) =>
         Task.FromResult(server.Answer(() => ReceiveMock(server, request)));
+
+    /// <summary>False for a real server's reply that does not fit the player's state: only a new login can set that right.</summary>
+    private bool TryApply(TResponse reply, TParameter request)
+    {
+        try
+        {
+            Apply(CUserInfo.Instance, reply, request);
+        }
+        catch (Exception fault) when (!CGameNetwork.IsOffline)
+        {
+            Log.Warning($"The reply to command {Cmd} cannot be taken in: {fault}");
+            return false;
+        }
+        catch (Exception fault)
+        {
+            // The offline server has acted, so the sender must hear of it even if something that observes the state fails.
+            Log.Fault(fault, $"Command {Cmd}");
+        }
+
+        return true;
+    }
 }

@@ -59,4 +59,7 @@ public abstract class IProtocolResponse
 
     [System.Text.Json.Serialization.JsonIgnore]
     public bool has_error => rsp_code != ResultCodes.Success;
+
+    /// <summary>Whether a successful reply holds what nobody can go on without. One that does not counts as unreadable.</summary>
+    public virtual bool IsComplete() => true;
 }

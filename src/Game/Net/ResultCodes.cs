@@ -41,6 +41,15 @@ public enum KAV_COMMON_EXCEPTION_ERROR_CODE
     NOT_IMPLEMENT_PROTOCOL = 9999,
 }
 
+/// <summary>Account errors in the player's words.</summary>
+public static class KAvCommonExceptionErrorExtensions
+{
+    public static string GetError(this KAV_COMMON_EXCEPTION_ERROR_CODE code) =>
+        Words.Find($"KAV_COMMON_EXCEPTION_ERROR_CODE_{(int)code}") is { Length: > 0 } text
+            ? text
+            : Enum.GetName(code) ?? Words.Of("TITLE_NETWORKERROR_POPUP_DESC_1");
+}
+
 /// <summary>The kinds of device that the servers tell apart.</summary>
 public enum ROUTING_OS_TYPE
 {

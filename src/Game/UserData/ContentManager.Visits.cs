@@ -26,6 +26,9 @@ public sealed partial class ContentManager
             await AttendanceManager.Instance.OpenAttendanceWithNetwork();
     }
 
+    public bool IsCurrentPanelLobby() =>
+        "Panel_LobbyNew".Equals(IContentScreens.Current.CurrentPanelName, StringComparison.OrdinalIgnoreCase);
+
     public Task SendContentStatProtocol(CONTENT_BASE_TYPE type) =>
         CGameNetwork.Instance.Send(new CSetContentStatProtocolParameter { content_id = (int)type, is_exposed = true });
 

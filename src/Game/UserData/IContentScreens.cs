@@ -1,9 +1,13 @@
 namespace Kav.UserData;
 
-/// <summary>What unlocking and attendance show to the player.</summary>
+/// <summary>What unlocking and attendance show to the player. The game has one such class, found by type.</summary>
 public interface IContentScreens
 {
-    static IContentScreens Current => GameLoop.Current.Service<IContentScreens>(static () => new ScreenNotices());
+    static IContentScreens Current => GameLoop.Current.Service(static () =>
+        TypeFinder.Make<IContentScreens>(within: typeof(IContentScreens).Assembly).Single());
+
+    /// <summary>Null while no panel is open.</summary>
+    string? CurrentPanelName { get; }
 
     /// <summary>A toast of three seconds, which is not repeated while it stands.</summary>
     void ShowLockInfo(string reason);

@@ -1,12 +1,19 @@
-using Kav;
+using Game.Tests.Online;
 using Engine.Hosting;
 using Kav.App;
+using TestServer;
 
 namespace Game.Tests.App;
 
-public sealed class AccountTests
+public sealed class AccountTests : IDisposable
 {
-    private readonly RealServer _server = new();
+    private readonly GameServer _server = new();
+
+    public void Dispose()
+    {
+        _server.Dispose();
+        Assert.Empty(_server.Complaints);
+    }
 
     [Theory]
     [InlineData(AuthSignInResult.Succeed, 0, "Linked", PLATFORM_TYPE.AOS)]
@@ -19,7 +26,9 @@ public sealed class AccountTests
     {
         using var game = StartOnline(signIn);
 
-        _server.Replies.Add(new CPlatfomAccountSignInProtocolResponse { rsp_code = code, userid = "linked", password = "code" });
+        if (code != 0)
+            _server.AddAccount("owner", signIn: "token");
+
         Piece_Option.Open();
         game.Pilot.Tap("\"Account\"");
         game.Pilot.Tap("btn_GoogleLogin");
@@ -35,7 +44,7 @@ public sealed class AccountTests
     {
         using var game = StartOnline(AuthSignInResult.Succeed);
 
-        _server.Replies.Add(new COtherPlatformAccountSignInProtocolResponse { userid = "other", password = "code" });
+        _server.AddAccount("other", signIn: "token");
         CConfirmationManager.Instance.AddConfirmation("CAMPAIGN_STAGE_CLEAR_1");
 
         Assert.True(game.Pilot.Finish(AuthManager.Instance.SignInWithOtherPlatformAsync(PLATFORM_TYPE.AOS, "token")).Success);
@@ -48,12 +57,66 @@ public sealed class AccountTests
     {
         using var game = StartOnline(AuthSignInResult.Succeed);
 
-        Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings);
-        game.Pilot.Tap("btn_AccountWithdrawal");
-        game.Pilot.WaitFor("inputtxt_Confirm_Field");
-        game.Pilot.Type("ERASE");
-        game.Pilot.Tap("\"Delete\"");
+        _server.Script("705", """{"err":700}""");
+        Confirm(game.Pilot, "btn_AccountWithdrawal");
         game.Pilot.WaitFor("\"Account not deleted\"");
+    }
+
+    [Fact]
+    public void A_reply_without_an_account_does_not_replace_the_stored_one()
+    {
+        using var game = StartOnline(AuthSignInResult.Succeed);
+        var passCode = game.User.PrefAccountPassCode;
+
+        _server.Script("701", """{"err":0,"res":{"useridx":1,"userid":null,"password":null}}""");
+
+        Assert.False(game.Pilot.Finish(AuthManager.Instance.LinkGuestAccountWithPlatform(PLATFORM_TYPE.AOS)).Success);
+        Assert.Equal((OnlineGame.UserId, passCode), (game.User.PrefAccountUserId, game.User.PrefAccountPassCode));
+    }
+
+    [Fact]
+    public void An_account_is_linked_relinked_left_for_another_and_deleted()
+    {
+        using var game = new Installation();
+        var user = () => CUserInfo.Instance;
+
+        _server.AddAccount("other", signIn: "third");
+        game.StartWithAccount(_server);
+        game.ReachLobby();
+        game.CloseDailyGift();
+
+        AuthManager.Instance.auths[PLATFORM_TYPE.AOS] = new Service(AuthSignInResult.Succeed, "first");
+        AuthManager.Instance.auths[PLATFORM_TYPE.FACEBOOK] = new Service(AuthSignInResult.Succeed, "second");
+        Assert.True(game.Pilot.Finish(AuthManager.Instance.LinkGuestAccountWithPlatform(PLATFORM_TYPE.AOS)).Success);
+        Assert.True(game.Pilot.Finish(AuthManager.Instance.ChangeLinkedPlatformAccountAsync(PLATFORM_TYPE.FACEBOOK)).Success);
+
+        // Each link has brought a new pass code, and only the last one logs in.
+        game.Start(_server.Connect);
+        game.ReachLobby();
+        Assert.Equal((PLATFORM_TYPE.FACEBOOK, OnlineGame.UserId), (user().PrefAccountPlatform, user().UserId));
+
+        AuthManager.Instance.auths[PLATFORM_TYPE.AOS] = new Service(AuthSignInResult.Succeed, "third");
+        Confirm(game.Pilot, "btn_GoogleLogin");
+        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        game.Pilot.RunUntil(() => user().UserId == "other");
+        game.ReachLobby();
+        game.CloseDailyGift();
+
+        Confirm(game.Pilot, "btn_AccountWithdrawal");
+        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        game.Answer("Welcome back?", "Log in");
+        game.ReachLobby();
+        Assert.Equal("other", user().PrefAccountUserId);
+    }
+
+    /// <summary>Chooses one of the weighty options, types the word that it asks for, and says yes.</summary>
+    private static void Confirm(Pilot pilot, string option)
+    {
+        Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings);
+        pilot.Tap(option);
+        pilot.Type(pilot.WaitFor("inputtxt_Confirm_Field").Get<InputField>()!.Placeholder!.Text);
+        pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        pilot.WaitUntilGone("inputtxt_Confirm_Field");
     }
 
     private HeadlessGame StartOnline(AuthSignInResult signIn)
@@ -61,18 +124,23 @@ public sealed class AccountTests
         var game = new HeadlessGame();
 
         UiBoot.RunStandalone();
-        _server.Connect();
+        game.GoOnline(_server);
         AuthManager.Instance.auths[PLATFORM_TYPE.AOS] = new Service(signIn);
         return game;
     }
 
-    private sealed class Service(AuthSignInResult result) : IAuthImpl
+    private sealed class Service(AuthSignInResult result, string token = "token") : IAuthImpl
     {
-        public Task<PlatformAuthResult> Sign() =>
-            Task.FromResult(new PlatformAuthResult(result == AuthSignInResult.Succeed ? new() { id_token = "token" } : null, result));
+        public PlatformInfo? CurrentUser { get; private set; }
 
-        public void SignOut()
+        public Task<PlatformAuthResult> Sign()
         {
+            CurrentUser = result == AuthSignInResult.Succeed ? new() { id_token = token } : null;
+            return Task.FromResult(new PlatformAuthResult(CurrentUser, result));
         }
+
+        public void SignOut() => CurrentUser = null;
+
+        public void Dispose() => SignOut();
     }
 }

@@ -1,3 +1,4 @@
+using Game.Tests.Online;
 using Kav;
 using Engine.Hosting;
 using Kav.App;
@@ -60,8 +61,9 @@ public sealed class ApplicationTests
     {
         using var game = StartWithMissingFuel(0);
         using var log = new LogRecorder();
+        using var server = new TestServer.GameServer();
 
-        _server.Connect();
+        server.Connect();
         (CPreferences.SetNetworkType, CPreferences.SetEnableSendLog) = (network, isWanted);
         CLogManager.Instance.SendActionLog("LOBBY", "", "ENTER", "");
         Log.Error("One");
@@ -69,7 +71,8 @@ public sealed class ApplicationTests
         Log.Error("Two");
         game.Pilot.Run(1);
 
-        Assert.Equal(sent, _server.Logs.Count);
+        Assert.Equal(sent, server.Requests.Count);
+        Assert.Empty(server.Complaints);
     }
 
     private static HeadlessGame StartWithMissingFuel(int missing)

@@ -46,7 +46,9 @@ internal sealed class Installation : IDisposable
     public void ReachLobby()
     {
         Pilot.RunUntil(() => IsInLobby, () => "the lobby has not come");
-        Assert.Empty(Log.Errors);
+
+        if (Log.Errors is [var error, ..])
+            throw new InvalidOperationException($"On the way to the lobby: {error}");
     }
 
     public void CloseDailyGift()

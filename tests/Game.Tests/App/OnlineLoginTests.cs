@@ -1,15 +1,24 @@
+using System.Text.Json;
+using Engine.Hosting;
+using Game.Tests.Online;
 using Kav;
+using TestServer;
 
 namespace Game.Tests.App;
 
 public sealed class OnlineLoginTests : IDisposable
 {
     private readonly Installation _game = new();
-    private readonly RealServer _server = new();
+    private readonly GameServer _server = new();
 
-    private string? LoggedInAs => _server.Requests.OfType<CLoginProtocolParameter>().Last().userid;
+    private string LoggedInAs => _server["login"][^1].Text("userid");
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        _game.Dispose();
+        _server.Dispose();
+        Assert.Empty(_server.Complaints);
+    }
 
     [Theory]
     [InlineData(true, ACCOUNT_BLOCK_TYPE.USED_HACK, "", "Not available here", "OK", 2)]
@@ -17,29 +26,30 @@ public sealed class OnlineLoginTests : IDisposable
     [InlineData(false, ACCOUNT_BLOCK_TYPE.SUSPECT_HACK, "2999-01-01", "Welcome back?", "Log in", 1)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "2999-01-01", "Welcome back?", "Later", 2)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "the day before yesterday", "Connection lost", "OK", 2)]
+    [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "1.1", "Connection lost", "OK", 2)]
     public void What_speaks_against_an_account_is_told_and_costs_nobody_the_account(
         bool isRestricted, ACCOUNT_BLOCK_TYPE block, string deletion, string title, string button, int checks)
     {
-        _server.Replies.Add(
-            new CLoginBeforeProtocolResponse { restricted_country = isRestricted, block_type = block, deleted_date = deletion });
+        _server.Script("before", JsonSerializer.Serialize(
+            new { res = new { restricted_country = isRestricted, block_type = block, deleted_date = deletion } }));
         StartWithAccount();
         _game.Answer(title, button);
         _game.ReachLobby();
 
         Assert.Equal("old", LoggedInAs);
-        Assert.Equal(checks, _server.Requests.OfType<CLoginBeforeProtocolParameter>().Count());
+        Assert.Equal(checks, _server["before"].Count);
     }
 
     [Fact]
     public void A_finished_deletion_leads_to_a_new_guest()
     {
-        _server.Replies.Add(new CLoginBeforeProtocolResponse { deleted_date = "2001-01-01 00:00:00" });
+        _server.Script("before", """{"res":{"deleted_date":"2001-01-01 00:00:00"}}""");
         StartWithAccount();
         _game.Answer("Account deleted", "OK");
         _game.Answer("Before you board", "Agree");
         _game.ReachLobby();
 
-        Assert.Equal("new", LoggedInAs);
+        Assert.StartsWith("guest", LoggedInAs);
     }
 
     [Fact]
@@ -56,28 +66,29 @@ public sealed class OnlineLoginTests : IDisposable
         _game.Answer("Account locked away", "Try again");
         _game.ReachLobby();
 
-        Assert.Empty(_server.Registrations);
+        Assert.Empty(_server["register"]);
     }
 
     [Fact]
     public void A_device_id_that_is_taken_is_replaced()
     {
-        _server.Refusals.Enqueue(new() { err = (int)KAV_COMMON_EXCEPTION_ERROR_CODE.ALREADY_LINKED_ACCOUNT, msg = "taken" });
+        _server.Script("register", """{"err":710,"msg":"taken"}""");
         _game.StartAgreed(_server.Connect);
         _game.Answer("No account yet", "Try again");
         _game.ReachLobby();
 
-        Assert.Equal(2, _server.Registrations.DistinctBy(request => request.platform_token).Count());
-        Assert.DoesNotContain("code", File.ReadAllText(_game.PathOf(Settings.FileName)));
+        Assert.Equal(2, _server["register"].DistinctBy(request => request.Text("platform_token")).Count());
+        Assert.DoesNotContain("secret-", File.ReadAllText(_game.PathOf(Settings.FileName)));
     }
 
     [Theory]
-    [InlineData(null, "Connection lost", "OK")]
-    [InlineData(false, "Before you board", "Agree")]
+    [InlineData("""{"err":0}""", "Connection lost", "OK")]
+    [InlineData("""{"err":12,"res":{"is_gdpr":false}}""", "Connection lost", "OK")]
+    [InlineData("""{"res":{"is_gdpr":false,"gdpr_agreement_date":null}}""", "Before you board", "Agree")]
     public void A_consent_that_is_lost_or_refused_is_no_dead_end_and_one_that_is_taken_is_not_sent_again(
-        bool? taken, string title, string button)
+        string reply, string title, string button)
     {
-        _server.Consents.Enqueue(taken is { } answer ? new(answer) : null);
+        _server.Script("gdpr", reply);
         StartWithAccount();
         Preferences.RequireGdprAgreement = true;
         _game.Answer(title, button);
@@ -86,9 +97,73 @@ public sealed class OnlineLoginTests : IDisposable
         Assert.False(Preferences.RequireGdprAgreement);
     }
 
-    private void StartWithAccount() => _game.StartAgreed(() =>
+    [Theory]
+    [InlineData(30, "Account blocked", "OK")]
+    [InlineData(51, "New version", "Update")]
+    [InlineData(714, "The game cannot start", "Try again")]
+    [InlineData(721, "Connection lost", "OK")]
+    public void A_refused_login_gets_the_dialog_of_its_code(int code, string title, string button)
     {
-        _server.Connect();
-        CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, "old", "secret");
-    });
+        _server.Script("login", $$"""{"err":{{code}},"msg":"no"}""");
+        StartWithAccount();
+        _game.Answer(title, button);
+        _game.ReachLobby();
+    }
+
+    [Theory]
+    [InlineData(0, -1, "Closed for repairs", "OK", true)]
+    [InlineData(7, -3, "Closed for repairs", "OK", true)]
+    [InlineData(0, -2, "New version", "Update", true)]
+    [InlineData(0, -4, "New version", "Update", true)]
+    [InlineData(0, -4, "New version", "Later", false)]
+    [InlineData(801, 1, "New version", "Later", false)]
+    [InlineData(801, null, "New version", "Update", true)]
+    [InlineData(802, null, "New version", "OK", null)]
+    [InlineData(7, 1, "Connection lost", "OK", null)]
+    [InlineData(0, 0, "Connection lost", "OK", null)]
+    [InlineData(0, null, "Connection lost", "OK", null)]
+    public void Routing_stops_the_player_or_lets_them_on(int err, int? status, string title, string button, bool? stops)
+    {
+        var zone = _server.Zone.DeepClone();
+
+        (zone["status"], zone["message"]) = (status, "Back at noon.");
+        _server.Script("routing", $$"""{"err":{{err}},"zone":{{(status is null ? "null" : zone)}}}""");
+        StartWithAccount();
+        _game.Pilot.WaitFor($"\"{title}\"");
+
+        Assert.Equal(status is -1 or -3, Sight.Find("\"Back at noon.\"") != null);
+        Assert.Equal(status == -4 || (err, status) == (801, 1), Sight.Find("\"Later\"") != null);
+        _game.Answer(title, button);
+
+        if (stops == true)
+        {
+            _game.Pilot.Run(5);
+            Assert.Single(_server.Requests);
+            _game.Pilot.Tap("btn_GameStart");
+        }
+
+        _game.ReachLobby();
+        Assert.Equal(stops == false ? 1 : 2, _server["routing"].Count);
+    }
+
+    [Theory]
+    [InlineData("env_key", "..")]
+    [InlineData("env_key", "../../outside")]
+    [InlineData("api_server_prefix", "file:///etc")]
+    [InlineData("static_server_prefix", "file:///etc")]
+    [InlineData("static_server_prefix", "http://127.0.0.1:1/tables")]
+    public void A_zone_that_leads_nowhere_or_off_the_web_is_not_kept(string member, string value)
+    {
+        var zone = _server.Zone.DeepClone();
+
+        zone[member] = value;
+        _server.Script("routing", $$"""{"zone":{{zone}}}""");
+        StartWithAccount();
+        _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        _game.ReachLobby();
+
+        Assert.Equal("old", LoggedInAs);
+    }
+
+    private void StartWithAccount() => _game.StartWithAccount(_server);
 }

@@ -37,6 +37,25 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_name_that_the_server_refuses_cannot_be_sent_again()
+    {
+        using var game = new HeadlessGame();
+        var server = new RealServer { Replies = { new Kav.CSetNicknameProtocolResponse { rsp_code = 100 } } };
+
+        UiBoot.RunStandalone();
+        server.Connect();
+        Piece_ProfileName.Open();
+        game.Pilot.Reach(Confirm);
+        game.Pilot.Type("Rude");
+        game.Pilot.Tap(Confirm);
+        game.Pilot.WaitFor("\"The name could not be changed.\"");
+        game.Pilot.Tap(Confirm);
+
+        Assert.Single(server.Requests);
+        Assert.Empty(Sight.Find("INPUT_User_Name_Field")!.Get<InputField>()!.Text);
+    }
+
+    [Fact]
     public void The_picture_is_the_last_hero_aboard_that_was_tapped()
     {
         using var game = new HeadlessGame();

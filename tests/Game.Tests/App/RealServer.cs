@@ -1,20 +1,12 @@
 namespace Game.Tests.App;
 
-/// <summary>Stands in for the real servers: accounts are scripted, and the offline server plays the game.</summary>
-internal sealed class RealServer : IServerRoad, IWebRoad
+/// <summary>Counts as online but opens no connection: some replies are scripted, and the offline server gives the rest.</summary>
+internal sealed class RealServer : IServerRoad
 {
     /// <summary>Replies that come first, each once, to the command that takes their type.</summary>
     public List<IProtocolResponse> Replies { get; } = [];
 
-    public Queue<RegisterResponse> Refusals { get; } = [];
-
-    public Queue<GdprAgreementResponse?> Consents { get; } = [];
-
-    public List<RegisterParameter> Registrations { get; } = [];
-
     public List<IProtocolParameter> Requests { get; } = [];
-
-    public List<object> Logs { get; } = [];
 
     /// <summary>No reply leaves before it has ended.</summary>
     public Task Delay { get; set; } = Task.CompletedTask;
@@ -23,7 +15,7 @@ internal sealed class RealServer : IServerRoad, IWebRoad
     {
         CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE_CUSTOM;
         CPreferences.SetNetworkRoutingUri("api", "log", staticServerPrefix: null);
-        (CGameNetwork.Instance.RemoteRoad, CGameNetwork.Instance.WebRoad) = (this, this);
+        (CPreferences.SetEnableSendLog, CGameNetwork.Instance.RemoteRoad) = (false, this);
     }
 
     public async Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
@@ -38,18 +30,4 @@ internal sealed class RealServer : IServerRoad, IWebRoad
         await GameLoop.Current.NextFrame();
         return new() { cmd = command.Cmd, err = AjaxResponseResult.Delivered, res = reply };
     }
-
-    public Task<RegisterResponse?> Register(RegisterParameter request)
-    {
-        Registrations.Add(request);
-        return Task.FromResult<RegisterResponse?>(
-            Refusals.TryDequeue(out var refusal) ? refusal : new() { userid = "new", password = "code" });
-    }
-
-    public Task<GdprAgreementResponse?> GdprAgreement(GdprAgreementParameter request) =>
-        Task.FromResult(Consents.TryDequeue(out var reply) ? reply : new(request.is_gdpr));
-
-    public void UserActionLog(UserActionLogParameter record) => Logs.Add(record);
-
-    public void ErrorReport(ErrorReportParameter report) => Logs.Add(report);
 }

@@ -20,7 +20,11 @@ public abstract class DownloadRig : EngineTest, IRemoteFiles, IDisposable
     protected DownloadRig()
     {
         Tables.LoadPackaged();
-        _shipped = new AssetStore(_house.Bake("shipped", output => output.AddText("title", "shipped", "base"))).MakeCurrent();
+        _shipped = new AssetStore(_house.Bake("shipped", output =>
+        {
+            output.AddText("title", "shipped", "base");
+            output.AddText(Kav.App.BuildConfig.Address, "buildType: Live\nnetworkType: MOCK_LOCAL", "base");
+        })).MakeCurrent();
 
         _server = _house.Bake("server/1.0.1/AssetBundles", output =>
         {

@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using Engine.Assets;
 using Engine.Hosting;
+using Engine.Web;
 
 namespace Game.Tests.Data;
 
@@ -18,7 +19,7 @@ public sealed class TableLoadingTests : IDisposable
 
     public TableLoadingTests()
     {
-        _loop.Provide(new StaticContentClient(_server));
+        _loop.Provide(new Http(_server));
         _server.Files[$"/live/{Config}.json"] = $$"""{"init_minerals":{{OwnMinerals}}}""";
     }
 

@@ -76,7 +76,7 @@ public sealed class SmallPopupTests
         var (ui, continued) = (UiBoot.RunStandalone(), false);
         var popup = ui.OpenPopup<Popup_Maintenance>(new Data_PopupMaintenance { actOk = () => continued = true });
 
-        new ScreenNotices().ShowMaintenance();
+        CGameNetwork.Instance.Notices.ShowMaintenance();
         ui.OnEscape();
         game.Pilot.Run(1);
         Assert.True(popup.IsShown);

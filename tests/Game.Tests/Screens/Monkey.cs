@@ -139,7 +139,7 @@ internal sealed class Monkey : IDisposable
     /// <summary>The server has its say at any moment, too.</summary>
     private void Interrupt()
     {
-        var notices = new ScreenNotices();
+        var notices = new Kav.App.ScreenNotices();
 
         if (_dice.Next(5) == 0 && Panel_Login.Opened == null && CSceneModel.Current.CurrentSceneType != SceneType.Init)
         {

@@ -5,7 +5,14 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
 {
     public List<string> Told { get; } = [];
 
+    /// <summary>A dialog stands until this has ended.</summary>
+    public Task Answered { get; set; } = Task.CompletedTask;
+
+    public string? CurrentPanelName => null;
+
     public void ShowRefusal(string reason) => Told.Add(reason);
+
+    public void ShowWarning(int errno, string error) => Told.Add($"warning {errno}");
 
     public void ShowLockInfo(string reason) => Told.Add(reason);
 
@@ -22,6 +29,6 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
     private Task Note(string line)
     {
         Told.Add(line);
-        return Task.CompletedTask;
+        return Answered;
     }
 }

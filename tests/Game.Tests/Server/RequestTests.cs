@@ -114,10 +114,58 @@ public sealed class RequestTests : IDisposable
         for (var count = 0; count < 20; count++)
             _game.Send(new CPurchaseProductProtocolParameter { pid = 99 });
 
-        for (var count = 0; count < 11; count++)
-            _game.Send(new CDeleteAccountProtocolParameter());
+        for (var count = 0; count < 20; count++)
+            _game.Send(new CLoginMinigameProtocolParameter { scan_id = 10001001 });
 
-        Assert.Equal(["alert ErrorCode(705|700)", "login"], _notices.Told);
+        Assert.Empty(_notices.Told);
+
+        // A squad that does not exist is a fault of the server's own, which no rule refuses.
+        using var log = new LogRecorder();
+
+        for (var count = 0; count < 11; count++)
+        {
+            _game.Server.Records.userFormationRepository.Clear();
+            _game.Send(new CApplyBulkMountPersonaProtocolParameter());
+        }
+
+        Assert.Equal(["alert ErrorCode(60|601)", "login"], _notices.Told);
+    }
+
+    [Fact]
+    public void A_warning_answers_the_stream_that_waits_and_a_failure_ends_it_empty()
+    {
+        _game.Loop.ClaimThread();
+
+        var command = (CGetFuelsCountProtocol)Network.GetNetworkProtocol(CProtocolConstants.CMD_GET_FUELSCOUNT);
+        var warned = command.SendAsObservableOnce().ToLiveList();
+
+        command.ReceiveResponseWarning(7, "odd", new() { fuels = 777 });
+        Assert.Equal((1, true, 777), (warned.Count, warned.IsCompleted, _game.User.GetUserResource(Fuels)));
+        Assert.Equal(["warning 7"], _notices.Told);
+
+        var failed = command.SendAsObservableOnce().ToLiveList();
+
+        command.ReceiveResponseFailed(8, "worse");
+        _game.Pilot.Frames(3);
+        Assert.Equal((0, true), (failed.Count, failed.IsCompleted));
+    }
+
+    [Fact]
+    public void Offline_only_the_codes_of_the_settings_are_redeemed()
+    {
+        var minerals = _game.User.GetUserResource(Minerals);
+
+        ApplicationProperties.Instance.LoadProperties(
+            new PropertyFile("quillmarsh: {mock-codes: {minerals: Rich, materials: Stock, experience: ''}}"));
+
+        foreach (var code in (string[])["Rich", "rich", "", "Stock", "Stock"])
+            Assert.False(_game.Send(new CCommunicationServerProtocolParameter { code = code }).has_error);
+
+        var held = ModelText.Of(_game.User);
+
+        Assert.Equal(minerals + 10_000_000, _game.User.GetUserResource(Minerals));
+        Assert.Equal(100, _game.User.GetUserMaterialItem(19800103)!.Quantity);
+        Assert.Equal(held, ModelText.Of(OfflineSession.LogIn()));
     }
 
     [Theory]

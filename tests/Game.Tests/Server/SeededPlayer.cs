@@ -64,7 +64,7 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
     // A second server and a second client, on a copy of the file: what the player would find after a crash at this moment.
     private string[] ReadByFreshLogin()
     {
-        var (client, server) = (User, game.Server);
+        var (client, server, network) = (User, game.Server, CPreferences.NetworkType);
         File.Copy(game.SavePath, game.SavePath + ".copy", overwrite: true);
         game.Loop.Provide(new MockCommonServer(new MockDatabase(game.SavePath + ".copy"), game.Calendar, new Dice(0)));
         CUserInfo.Reset();
@@ -72,6 +72,7 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
         var fresh = ModelText.Of(OfflineSession.LogIn(skipTutorial: false));
         game.Loop.Provide(client);
         game.Loop.Provide(server);
+        CPreferences.SetNetworkType = network;
         return fresh;
     }
 

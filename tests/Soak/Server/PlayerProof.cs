@@ -1,14 +1,16 @@
 using Game.Tests;
+using Game.Tests.Online;
 using Game.Tests.Server;
+using TestServer;
 
 namespace Soak.Server;
 
-/// <summary>Lets seeded players play against the offline server for a long time.</summary>
+/// <summary>Lets seeded players play for a long time, against the offline server or over HTTP.</summary>
 public sealed class PlayerProof : IProof
 {
     public string Name => "player";
 
-    public string Summary => "[seeds=3] [commands=2000]  After every command of a random player, the client equals a fresh login.";
+    public string Summary => "[seeds=3] [commands=2000] [http]  After every command of a random player, the client equals a fresh login.";
 
     public bool Run(string[] arguments)
     {
@@ -28,7 +30,16 @@ public sealed class PlayerProof : IProof
             if (seed % 2 == 0)
                 Endow(game);
 
+            using var server = arguments.Contains("http") ? new GameServer { SharesOfflineSave = true } : null;
+
+            if (server is not null)
+                game.GoOnline(server);
+
             player.Play(commands);
+
+            if (server?.Complaints is [var complaint, ..])
+                throw new InvalidOperationException(complaint);
+
             unplayed.ExceptWith(player.Succeeded);
 
             Console.WriteLine($"seed {seed}: {player.CommandCount} commands, {player.RefusalCount} refused; "

@@ -27,5 +27,5 @@ internal static class AccountDialogs
         outcome.Success ? Tell(flow, "RESULT_SUCCESS") : TellFailure(flow, outcome);
 
     public static Task TellFailure(string flow, AuthOutcome outcome) =>
-        outcome.Code == 0 ? Task.CompletedTask : Tell(flow, "RESULT_FAIL", SystemDialogs.TextOf(outcome.Code));
+        outcome.Code == 0 ? Task.CompletedTask : Tell(flow, "RESULT_FAIL", outcome.Code.GetError());
 }

@@ -34,16 +34,27 @@ public sealed class AuthManager : CSingleton<AuthManager>
 
         var (token, failure) = await SignInPlatformAndGetToken(platformType);
 
-        if (token is null)
-            return failure;
+        return token is null ? failure : await SignInAsync(platformType, token);
+    }
 
-        var reply = await CGameNetwork.Instance.WebRoad.Register(new(platformType, token, Preferences.DeviceID));
+    /// <summary>Registers a new account for a sign-in, and stores it.</summary>
+    public static async Task<AuthOutcome> SignInAsync(PLATFORM_TYPE platformType, string token)
+    {
+        try
+        {
+            var reply = await CGameNetwork.Instance.Register(platformType, token);
 
-        if (reply is not { msg: null or "", userid.Length: > 0 })
-            return AuthOutcome.Failed(reply?.err ?? 0);
+            if (reply is not { msg: null or "", userid.Length: > 0, password.Length: > 0 })
+                return AuthOutcome.Failed(reply?.err ?? 0);
 
-        User.SetPrefAccount(platformType, reply.userid, reply.password);
-        return AuthOutcome.Done;
+            User.SetPrefAccount(platformType, reply.userid, reply.password);
+            return AuthOutcome.Done;
+        }
+        catch (UserRegisterException refusal)
+        {
+            CLogger.LogError(refusal.msg);
+            return AuthOutcome.Failed(refusal.err);
+        }
     }
 
     public async Task<AuthOutcome> LinkGuestAccountWithPlatform(PLATFORM_TYPE platformType)
@@ -150,24 +161,24 @@ public sealed class AuthManager : CSingleton<AuthManager>
         if (platformType == PLATFORM_TYPE.GUEST)
             return (Preferences.DeviceID, default);
 
-        if (CreateAuthWithLoginType(platformType) is not { } service)
+        using var service = CreateAuthWithLoginType(platformType);
+
+        if (service is null)
             return (null, new(false, UNSUPPORTED_PLATFORM));
 
-        try
-        {
-            var signed = await service.Sign();
+        var signed = await service.Sign();
 
-            return (signed.user?.id_token, new(false, signed.result switch
-            {
-                AuthSignInResult.Canceled => 0,
-                AuthSignInResult.NotImplemented => UNSUPPORTED_PLATFORM,
-                _ => ABNORMAL_PLATFORM_COMMUNICATION,
-            }));
-        }
-        finally
+        if (signed is { result: AuthSignInResult.Succeed, user.id_token: { Length: > 0 } token })
+            return (token, default);
+
+        CLogger.LogError("failed {0} signin. {1} {2}", platformType, signed.result, (signed with { user = null }).ToJson());
+
+        return (null, new(false, signed.result switch
         {
-            service.SignOut();
-        }
+            AuthSignInResult.Canceled => 0,
+            AuthSignInResult.NotImplemented => UNSUPPORTED_PLATFORM,
+            _ => ABNORMAL_PLATFORM_COMMUNICATION,
+        }));
     }
 }
 

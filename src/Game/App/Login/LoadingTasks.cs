@@ -17,12 +17,37 @@ internal sealed class LoginTask_ClearAssets : LoginTask
     }
 }
 
+/// <summary>A task that loads tables, perhaps from a server that fails it.</summary>
+internal abstract class TableLoadingTask : LoginTask
+{
+    protected sealed override async Task<LoginTaskStatus> OnRunAsync()
+    {
+        try
+        {
+            return await Load();
+        }
+        catch (Exception fault)
+            when (CPreferences.HasStaticServer && (fault is HttpRequestException or InvalidDataException || SafeFile.IsDiskFault(fault)))
+        {
+            Log.Warning(fault.Message);
+
+            // Or the next try would fail at the same server, before routing could name another or announce maintenance.
+            if (CPreferences.NetworkType == CPreferences.NETWORK_TYPE.API_REMOTE)
+                CPreferences.SetNetworkRouting = false;
+
+            return LoginTaskStatus.Error;
+        }
+    }
+
+    protected abstract Task<LoginTaskStatus> Load();
+}
+
 /// <summary>Loads the few tables that the title itself needs.</summary>
-internal sealed class LoginTask_LoginTableLoad : LoginTask
+internal sealed class LoginTask_LoginTableLoad : TableLoadingTask
 {
     public override LoginTaskType type => LoginTaskType.LoginTableLoad;
 
-    protected override async Task<LoginTaskStatus> OnRunAsync()
+    protected override async Task<LoginTaskStatus> Load()
     {
         await Tables.LoadTablesByCdn(TableLoadType.Login, forceReload: false, CPreferences.EnvKey, nonPlayMode: false);
         await CApplicationManager.Instance.SaveTroubles.TellOfSettings();
@@ -31,11 +56,11 @@ internal sealed class LoginTask_LoginTableLoad : LoginTask
 }
 
 /// <summary>Loads all tables of the environment in force.</summary>
-internal sealed class LoginTask_LoadTables : LoginTask
+internal sealed class LoginTask_LoadTables : TableLoadingTask
 {
     public override LoginTaskType type => LoginTaskType.LoadTables;
 
-    protected override async Task<LoginTaskStatus> OnRunAsync()
+    protected override async Task<LoginTaskStatus> Load()
     {
         Tables.UpdateEnvRevision(CPreferences.EnvKey, CPreferences.EnvRevision);
 

@@ -5,6 +5,7 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
 {
     private readonly Subject<LoginTaskType> onTaskCompleted = new();
     private readonly Subject<Unit> onAllTaskCompleted = new();
+    private readonly Subject<Unit> onStopped = new();
     private readonly Value<LoginTaskType> currentTaskType = new(LoginTaskType.None);
     private Dictionary<LoginTaskType, LoginTask> taskContainer = [];
     private LoginTask? taskImpl;
@@ -19,6 +20,9 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
     public Observable<LoginTaskType> OnTaskCompletedAsObservable() => onTaskCompleted;
 
     public Observable<Unit> OnCompleteAsObservable() => onAllTaskCompleted;
+
+    /// <summary>Fires when a task has ended the login with a word of its own, as for maintenance.</summary>
+    public Observable<Unit> OnStoppedAsObservable() => onStopped;
 
     /// <param name="tasks">In place of the game's own.</param>
     public void Initialize(IEnumerable<LoginTask>? tasks = null)
@@ -38,6 +42,10 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
     {
         switch (taskImpl)
         {
+            case { status: LoginTaskStatus.Running }:
+                taskImpl.Update();
+                break;
+
             case { status: LoginTaskStatus.Succeeded, type: var type }:
                 onTaskCompleted.OnNext(type);
                 SetTask(type + 1);
@@ -45,6 +53,7 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
 
             case { status: LoginTaskStatus.Failed, nextTask: LoginTaskType.None }:
                 DropTask();
+                onStopped.OnNext(Unit.Default);
                 break;
 
             case { status: LoginTaskStatus.Failed }:
@@ -85,7 +94,7 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
 
     private void DropTask()
     {
-        taskImpl?.Stop();
+        taskImpl?.Dispose();
         taskImpl = null;
     }
 

@@ -1,8 +1,12 @@
+using System.Diagnostics;
+
 namespace Kav.App;
 
 /// <summary>One step of getting ready to log in. It only reports how it went. Found by type.</summary>
-public abstract class LoginTask
+public abstract class LoginTask : IDisposable
 {
+    private readonly Stopwatch _stopwatch = new();
+    private readonly CompositeDisposable _disposables = [];
     private int _run;
 
     public abstract LoginTaskType type { get; }
@@ -16,9 +20,13 @@ public abstract class LoginTask
 
     public string errorMessage { get; private set; } = "";
 
+    public bool IsDisposed { get; private set; }
+
     public void Run()
     {
         (status, nextTask, errorTitle, errorMessage) = (LoginTaskStatus.Running, LoginTaskType.None, "", "");
+        IsDisposed = false;
+        _stopwatch.Restart();
 
         if (type >= LoginTaskType.LoadTables)
             CLogManager.Instance.SendActionLog("LOADING", Preferences.DeviceID, $"LoginTask {type} Run", "");
@@ -26,8 +34,35 @@ public abstract class LoginTask
         Follow(++_run).Forget();
     }
 
-    /// <summary>Whatever a run that is still under way comes to no longer counts.</summary>
-    public void Stop() => (status, _run) = (LoginTaskStatus.None, _run + 1);
+    /// <summary>Called in every frame in which the task is running.</summary>
+    public virtual void Update()
+    {
+    }
+
+    /// <summary>Keeps something for as long as this run lasts.</summary>
+    public void Add(IDisposable item) => _disposables.Add(item);
+
+    public bool Remove(IDisposable item) => _disposables.Remove(item);
+
+    public void Clear() => _disposables.Clear();
+
+    /// <summary>Ends the run: whatever it still comes to no longer counts. The task can be run again.</summary>
+    public void Dispose()
+    {
+        if (IsDisposed)
+            return;
+
+        (IsDisposed, status, nextTask, _run) = (true, LoginTaskStatus.None, LoginTaskType.None, _run + 1);
+        _stopwatch.Stop();
+        CLogger.Log("[ {0} ] Dispose Time: {1}", GetType().Name, _stopwatch.Elapsed.TotalSeconds);
+        Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Called at the start of every run.</summary>
+    protected virtual void OnInitialize()
+    {
+    }
 
     protected abstract Task<LoginTaskStatus> OnRunAsync();
 
@@ -49,6 +84,7 @@ public abstract class LoginTask
 
         try
         {
+            OnInitialize();
             outcome = await OnRunAsync();
         }
         finally

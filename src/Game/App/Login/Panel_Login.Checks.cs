@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Kav.App;
 
 // What a real server wants to know before it lets an account play.
@@ -23,8 +25,8 @@ public sealed partial class Panel_Login
         if (string.IsNullOrEmpty(standing.deleted_date))
             return true;
 
-        // Nothing is cleared on the strength of a date that cannot be read.
-        if (TimeUtils.ParseUTC(standing.deleted_date) is not { } deletion)
+        // Nothing is cleared on the strength of a date that cannot be read, or whose year the parser had to guess.
+        if (TimeUtils.ParseUTC(standing.deleted_date) is not { } deletion || !Regex.IsMatch(standing.deleted_date, "[0-9]{4}"))
         {
             await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP");
             return false;
@@ -57,13 +59,14 @@ public sealed partial class Panel_Login
 
         var consent = new GdprAgreementParameter { useridx = CUserInfo.Instance.Useridx, is_gdpr = Preferences.UserAgreement };
 
-        switch (await CGameNetwork.Instance.WebRoad.GdprAgreement(AuthManager.Identify(consent)).For(this))
+        switch (await CGameNetwork.Instance.GdprAgreement(AuthManager.Identify(consent)).For(this))
         {
-            case null:
+            case null or { has_error: true }:
                 await ShowErrorMessage();
                 return false;
 
             case { is_gdpr: false }:
+                CLogger.Log("GDPR Agreement: {0}", false);
                 Preferences.UserAgreement = false;
                 CSceneModel.Current.MoveToLoginScene();
                 return false;

@@ -10,7 +10,7 @@ public sealed partial class Panel_Login
 
     private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
     {
-        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: SystemDialogs.TextOf(errorCode));
+        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: errorCode.GetError());
         CSceneModel.Current.MoveToLoginScene();
     }
 
@@ -27,6 +27,11 @@ public sealed partial class Panel_Login
             Log.Warning(fault.Message);
             await SystemDialogs.Tell("TITLE_CREDENTIALS_POPUP", "RETRY");
             CSceneModel.Current.MoveToLoginScene();
+        }
+        catch (UserLoginException refusal)
+        {
+            CLogger.LogError(refusal.msg);
+            await ShowErrorMessage();
         }
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
@@ -60,7 +65,7 @@ public sealed partial class Panel_Login
     {
         ShowProgress(GettingReadyShare, Words.Or("TITLE_PROGRESS_BAR_TEXT_LOGIN", "Login..."));
 
-        if (await Insist(AuthManager.Identify(new CLoginProtocolParameter())) is null)
+        if (await Insist(AuthManager.Identify(new CLoginProtocolParameter { appsflyerId = AttributionManager.InstallId })) is null)
             return;
 
         AttributionManager.Event_Login();

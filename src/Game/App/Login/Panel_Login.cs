@@ -50,11 +50,12 @@ public sealed partial class Panel_Login : UiBase
         MessageBroker.Receive<OnBundleDownloadStart>().Subscribe(OnBundleDownloadStart).AddTo(this);
         pipeline.CurrentTaskType.Skip(1).Subscribe(OnChangeCurrentTask).AddTo(this);
         pipeline.OnCompleteAsObservable().Subscribe(_ => OnLoginProcessCompleted()).AddTo(this);
+        pipeline.OnStoppedAsObservable().Subscribe(_ => OfferStart("TITLE_TRY_AGAIN")).AddTo(this);
         btn_GameStart.Clicked.Subscribe(_ => OnClickGameStart()).AddTo(this);
         prologueView.Ended.Subscribe(_ => trs_Title.SetActive(true)).AddTo(this);
 
-        // A newcomer meets the title as the prologue's last picture.
-        trs_Title.SetActive(UIPrologueView.IsPrologueSeen);
+        // A newcomer meets the title as the prologue's last picture, unless a server keeps both waiting.
+        trs_Title.SetActive(UIPrologueView.IsPrologueSeen || CPreferences.NetworkType > CPreferences.NETWORK_TYPE.MOCK_LOCAL);
         SetUpDevInformation();
     }
 
@@ -85,7 +86,7 @@ public sealed partial class Panel_Login : UiBase
 
             // All bundles may have shipped, and then there is no download for the prologue to begin with.
             case LoginTaskType.UserAgreement:
-                prologueView.PlayPrologue();
+                PlayPrologue();
                 break;
 
             case LoginTaskType.SoundLoadAssets:
@@ -99,26 +100,38 @@ public sealed partial class Panel_Login : UiBase
     private void OnBundleDownloadStart(OnBundleDownloadStart message)
     {
         downloadBundleHandle = message.opHandle;
+        PlayPrologue();
+    }
+
+    private void PlayPrologue()
+    {
         prologueView.PlayPrologue();
+        trs_Title.SetActive(!prologueView.IsPlaying);
     }
 
     private void OnLoginProcessCompleted()
     {
-        if (!prologueView.HasPlayed)
-        {
+        if (prologueView.HasPlayed)
+            OfferStart("TITLE_GAME_START");
+        else
             SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
-            return;
-        }
+    }
 
+    private void OfferStart(string key)
+    {
         trs_LoadingGauge.SetActive(false);
-        txt_Start.Text = Words.Of("TITLE_GAME_START");
+        txt_Start.Text = Words.Of(key);
         btn_GameStart.Object.SetActive(true);
     }
 
     private void OnClickGameStart()
     {
         btn_GameStart.Object.SetActive(false);
-        SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+
+        if (LoginProcessManager.Instance.IsTasksCompleted)
+            SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+        else
+            LoginProcessManager.Instance.RestartProcess();
     }
 
     private void ShowProgress(float progress, string message)

@@ -13,6 +13,7 @@ public sealed class UIPrologueView : UiComponent
     private const float DefaultTransitionInterval = 5;
     private const float PauseAfterVoice = 1;
     private const int FirstSlide = 1;
+    private const int MusicUnderVoice = 1;
 
     private readonly Subject<Unit> _ended = new();
     private SceneObject trs_Show = null!;
@@ -65,12 +66,14 @@ public sealed class UIPrologueView : UiComponent
 
         trs_Show.SetActive(true);
         SetPrologueIndex(FirstSlide);
+        LayMusic().Forget();
     }
 
     public void End()
     {
         Speak(null);
         trs_Show.SetActive(false);
+        LayMusic().Forget();
         _ended.OnNext(Unit.Default);
     }
 
@@ -92,6 +95,13 @@ public sealed class UIPrologueView : UiComponent
 
         if ((HasNext && elapsedTime >= intervalTime) || input.WasPressed(Key.Space) || input.WasPressed(Key.Right))
             TurnPage();
+    }
+
+    /// <summary>The song steps back while the story is told. A song that is still coming in would undo that, so it goes first.</summary>
+    private async Task LayMusic()
+    {
+        await this.Until(() => SoundManager.Instance.Music.currentSnapshotIndex != BgmSourceGroup.Off);
+        SoundManager.Instance.PlayMusic(IsPlaying ? MusicUnderVoice : 0);
     }
 
     /// <summary>Past the last page lies the title.</summary>

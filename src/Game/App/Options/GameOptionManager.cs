@@ -10,7 +10,9 @@ public sealed class GameOptionManager : CMonoSingleton<GameOptionManager>
     public const string GameOptionPresetKey = "GameOptionPreset";
     public const string FullScreenKey = "FullScreen";
 
-    public GameOptionPreset ActivePreset { get; private set; } = GameOptionPreset.Default();
+    public GameOptionPreset ActivePreset { get; private set; } = GameOptionPreset.OptionMedium();
+
+    public GameOptionPresetType ActivePresetType => ActivePreset.PresetType;
 
     /// <summary>Whether the game fills the screen. Follows the window, which also has a key of its own for this.</summary>
     public Value<bool> FullScreen { get; } = new();

@@ -18,14 +18,9 @@ public sealed class GameOptionPreset
     public Value<ShadowType> ShadowType { get; } = new();
 
     /// <summary>What a newcomer starts with.</summary>
-    public static GameOptionPreset Default() => new()
-    {
-        PresetType = GameOptionPresetType.Medium,
-        BGMOn = { Value = true },
-        SFXOn = { Value = true },
-        QualityLevel = { Value = Engine.Graphics.QualityLevel.Medium },
-        ShadowType = { Value = App.ShadowType.Detail },
-    };
+    public static GameOptionPreset OptionMedium() => AllOn(GameOptionPresetType.Medium, Engine.Graphics.QualityLevel.Medium);
+
+    public static GameOptionPreset OptionHigh() => AllOn(GameOptionPresetType.High, Engine.Graphics.QualityLevel.High);
 
     /// <summary>An option that the text lacks keeps its default. Null if this version cannot understand the text.</summary>
     public static GameOptionPreset? Parse(string json)
@@ -35,7 +30,7 @@ public sealed class GameOptionPreset
             if (JsonNode.Parse(json) is not JsonObject stored)
                 return null;
 
-            var preset = Default();
+            var preset = OptionMedium();
 
             preset.PresetType = stored[nameof(PresetType)]?.Deserialize<GameOptionPresetType>() ?? preset.PresetType;
             Read(nameof(BGMOn), preset.BGMOn);
@@ -61,6 +56,15 @@ public sealed class GameOptionPreset
         QualityLevel = Stored(QualityLevel),
         ShadowType = Stored(ShadowType),
     });
+
+    private static GameOptionPreset AllOn(GameOptionPresetType type, QualityLevel quality) => new()
+    {
+        PresetType = type,
+        BGMOn = { Value = true },
+        SFXOn = { Value = true },
+        QualityLevel = { Value = quality },
+        ShadowType = { Value = App.ShadowType.Detail },
+    };
 
     private static object Stored<T>(Value<T> option) => new { option.Value, HasValue = true };
 }

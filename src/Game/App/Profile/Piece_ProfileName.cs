@@ -66,20 +66,26 @@ public sealed class Piece_ProfileName : UiPiece
 
         using var busy = EventSystemScope.Lock();
         var wish = NewName;
+        var reply = await CGameNetwork.Instance.SendForCode(new CSetNicknameProtocolParameter { nickname = wish });
 
-        if (await CGameNetwork.Instance.Send(new CSetNicknameProtocolParameter { nickname = wish }) is { } reply)
+        if (!reply.has_error)
         {
             (User.Nickname, User.IsFreeNickname) = (reply.nickname, reply.is_free_nickname);
             User.SetFuels(reply.fuels);
-
-            if (reply.nickname != wish)
-                UiManager.Instance.ToastMessage(Words.Of("PROFILE_POPUP_NAME_INFO_ERROR_1"));
         }
 
+        if (!IsAlive || CGameNetwork.Instance.HasEndedSession(reply))
+            return;
+
         if (User.Nickname == wish)
+        {
             ProfileDialog.Close(this);
-        else
-            Refresh();
+            return;
+        }
+
+        UiManager.Instance.ToastMessage(Words.Of("PROFILE_POPUP_NAME_INFO_ERROR_1"));
+        INPUT_User_Name_Field.SetSilently("");
+        Refresh();
     }
 }
 

@@ -5,19 +5,14 @@ public sealed class CLogManager : CSingleton<CLogManager>
 {
     private readonly CGameNetwork _network = CGameNetwork.Instance;
 
-    public static bool SendsLogs => CPreferences.NetworkType >= CPreferences.NETWORK_TYPE.API_REMOTE && CPreferences.EnableSendLog;
-
     public void SendActionLog(string category, string categoryInfo, string action, string actionInfo, int stayTime = 0, int isPlayNow = 0)
     {
         var coin = CUserInfo.Instance.Minerals.CurrentValue;
 
-        if (SendsLogs)
-            _network.WebRoad.UserActionLog(new(_network.Useridx, category, categoryInfo, action, actionInfo, stayTime, isPlayNow, coin));
+        if (CGameNetwork.SendsLogs)
+            _network.UserActionLog(new(_network.Useridx, category, categoryInfo, action, actionInfo, stayTime, isPlayNow, coin)).Forget();
     }
 
-    public void SendCommunicationLog(int cmd, LogCategory category, string errCode, int latency)
-    {
-        if (SendsLogs)
-            _network.WebRoad.CommunicationLog(new(CUserInfo.Instance.PrefAccountUserId, cmd, category, errCode, latency));
-    }
+    public void SendCommunicationLog(int cmd, LogCategory category, string errCode, int latency) =>
+        _network.SendCommunicationLog(cmd, category, errCode, latency);
 }

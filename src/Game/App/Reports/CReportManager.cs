@@ -24,13 +24,13 @@ public sealed class CReportManager : CSingleton<CReportManager>
 
     public void SendErrorStacktrace(string text)
     {
-        if (!CLogManager.SendsLogs || Time.RealTime - m_LastReportErrorTime < SecondsBetweenReports)
+        if (!CGameNetwork.SendsLogs || Time.RealTime - m_LastReportErrorTime < SecondsBetweenReports)
             return;
 
         m_LastReportErrorTime = Time.RealTime;
 
         var device = Preferences.GetValue("PREF_DUMMY_NICKNAME", Preferences.DeviceID);
 
-        CGameNetwork.Instance.WebRoad.ErrorReport(new(device, CMiscFunc.GetAppVersion(), text));
+        CGameNetwork.Instance.ErrorReport(device, text).Forget();
     }
 }

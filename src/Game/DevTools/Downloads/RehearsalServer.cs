@@ -4,21 +4,9 @@ using Kav.Assets;
 
 namespace Kav.DevTools.Downloads;
 
-/// <summary>
-/// A folder as the bundle server. Its catalogue lists some shipped bundles under new file names, so the game no longer has them.
-/// </summary>
+/// <summary>A folder as the bundle server, which holds the rehearsed update.</summary>
 internal sealed class RehearsalServer(IEnumerable<Mishap> mishaps) : IRemoteFiles
 {
-    /// <summary>By the start of a bundle's name. Nothing of these is needed before its download.</summary>
-    private static readonly (string Bundles, string Label)[] Update =
-    [
-        ("arenas", AddressableLabel.Download),
-        ("figures-heroes", AddressableLabel.Download),
-        ("art-paintings-cards", AddressableLabel.Download),
-        ("music-map.", AddressableLabel.DownloadAfter),
-        ("music-game.", AddressableLabel.MiniGame),
-    ];
-
     private readonly List<Mishap> _coming = [.. mishaps];
 
     public static void Open(string folder, IEnumerable<Mishap> mishaps)
@@ -53,25 +41,14 @@ internal sealed class RehearsalServer(IEnumerable<Mishap> mishaps) : IRemoteFile
 
     private static void Publish(AssetStore store)
     {
-        var (bundles, entries) = (new List<BundleInfo>(), new List<AssetEntry>());
+        var update = RehearsedUpdate.Of(store.Catalogue);
         var folder = Directory.CreateDirectory(AddressableConst.BundleUrl).FullName;
 
-        foreach (var (start, label) in Update)
-        {
-            foreach (var bundle in store.Catalogue.Bundles.Where(bundle => bundle.Name.StartsWith(start, StringComparison.Ordinal)))
-            {
-                var patch = bundle with { File = AddressableConst.PrefixPatch + bundle.File };
-                bundles.Add(patch);
-                entries.AddRange(store.Catalogue.Entries.Where(entry => entry.Bundle == bundle.Name)
-                    .Select(entry => entry with { Labels = [.. entry.Labels, label] }));
+        // One that is there stays as it is: a developer may have spoilt it on purpose.
+        foreach (var patch in update.Bundles.Where(patch => !File.Exists(Path.Combine(folder, patch.File))))
+            File.Copy(Path.Combine(store.Folder, patch.File[AddressableConst.PrefixPatch.Length..]), Path.Combine(folder, patch.File));
 
-                // One that is there stays as it is: a developer may have spoilt it on purpose.
-                if (!File.Exists(Path.Combine(folder, patch.File)))
-                    File.Copy(Path.Combine(store.Folder, bundle.File), Path.Combine(folder, patch.File));
-            }
-        }
-
-        SafeFile.Write(AddressableConst.RemoteCatalog, new Catalogue(bundles, entries).Write());
+        SafeFile.Write(AddressableConst.RemoteCatalog, update.Write());
     }
 
     private bool Strikes(Mishap mishap)

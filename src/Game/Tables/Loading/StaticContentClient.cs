@@ -1,48 +1,43 @@
+using System.Diagnostics.CodeAnalysis;
+using Engine.Web;
+
 namespace Kav.Data;
 
-/// <summary>The requests that table downloads make. One lives with the loop, and its end cancels those under way.</summary>
-internal sealed class StaticContentClient(HttpMessageHandler handler) : IDisposable
+/// <summary>The requests that table downloads make, a few at a time. Made on the main loop, used on any thread.</summary>
+[SuppressMessage("Design", "CA1001", Justification = "The semaphore has no handle, and requests may still wait on it when the loop ends.")]
+internal sealed class StaticContentClient
 {
-    private readonly HttpClient _http = new(handler)
-    {
-        Timeout = TimeSpan.FromSeconds(60),
-        MaxResponseContentBufferSize = NetFunction.MAX_PACKET_SIZE,
-    };
+    private const int MostAtOnce = 8;
 
-    public StaticContentClient() : this(new SocketsHttpHandler { MaxConnectionsPerServer = 8, ConnectTimeout = TimeSpan.FromSeconds(10) })
-    {
-    }
+    private readonly Http _http = Http.Current;
+    private readonly SemaphoreSlim _lines = new(MostAtOnce);
 
-    public Task<string> Get(string address) => InTime(_http.GetStringAsync(address));
+    /// <exception cref="HttpRequestException">The file did not arrive whole.</exception>
+    public async Task<string> Get(string address) => Require(await Ask(HttpMethod.Get, address)).Text;
 
     /// <summary>The length of a file, or null if the server has none or does not say. No answer at all is a failure.</summary>
-    public async Task<long?> LengthOf(string address)
-    {
-        using var reply = await Head(address);
-        return reply.IsSuccessStatusCode ? reply.Content.Headers.ContentLength : null;
-    }
+    public async Task<long?> LengthOf(string address) =>
+        await Ask(HttpMethod.Head, address) is { Outcome: not HttpOutcome.ProtocolError } reply ? Require(reply).Length : null;
 
     /// <summary>The length of a file that must be there; -1 if the server does not say.</summary>
-    public async Task<long> RequireLengthOf(string address)
+    public async Task<long> RequireLengthOf(string address) => Require(await Ask(HttpMethod.Head, address)).Length ?? -1;
+
+    private static HttpReply Require(HttpReply reply) =>
+        reply.Succeeded ? reply : throw new HttpRequestException($"The static-content server failed: {reply.Error}");
+
+    // The wait for a line is bounded too, or a silent server would cost the whole patience for every eight tables.
+    private async Task<HttpReply> Ask(HttpMethod method, string address)
     {
-        using var reply = await Head(address);
-        return reply.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? -1;
-    }
+        if (!await _lines.WaitAsync(_http.DownloadPatience))
+            return new(HttpOutcome.ConnectionError, "No line came free.");
 
-    public void Dispose() => _http.Dispose();
-
-    private Task<HttpResponseMessage> Head(string address) => InTime(_http.SendAsync(new HttpRequestMessage(HttpMethod.Head, address)));
-
-    // A time-out comes as a cancellation, which callers would take for their own end and never report.
-    private static async Task<T> InTime<T>(Task<T> request)
-    {
         try
         {
-            return await request;
+            return await _http.Fetch(new(method, address) { Timeout = _http.DownloadPatience, LargestReply = NetFunction.MAX_PACKET_SIZE });
         }
-        catch (OperationCanceledException cancelled) when (cancelled.InnerException is TimeoutException late)
+        finally
         {
-            throw new HttpRequestException("The static-content server did not answer in time.", late);
+            _lines.Release();
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Kav.Data;
 /// <summary>One environment's tables on a static-content server, behind their local cache. Made on the main loop, used anywhere.</summary>
 internal sealed class TableSource(StaticContentClient client, string prefix, string envKey)
 {
-    private const string Fallback = "default";
+    private const string Fallback = CPreferences.DefaultEnvKey;
 
     private readonly TableCache _cache = new(envKey);
 

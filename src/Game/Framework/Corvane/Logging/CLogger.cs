@@ -14,7 +14,8 @@ public static class CLogger
 
     public static string? systemPath { get; private set; }
 
-    private static bool IsHeard => EngineLog.PrintFrom == Engine.Diagnostics.LogLevel.Info;
+    /// <summary>Whether lines are written at all, for a caller whose line is costly to make.</summary>
+    public static bool IsHeard => EngineLog.PrintFrom == Engine.Diagnostics.LogLevel.Info;
 
     /// <summary>A message, a format with its arguments, or a tag with a message.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]

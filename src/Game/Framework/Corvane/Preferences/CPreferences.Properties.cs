@@ -5,6 +5,15 @@ public static partial class CPreferences
     [Value("quillmarsh.log.action-log")]
     internal static bool m_EnableSendLog { set => Now.SendsLog = value; }
 
+    [Value("quillmarsh.network.routing.live-host")]
+    internal static string m_LiveRoutingHost { set => Now.LiveRoutingHost = value; }
+
+    [Value("quillmarsh.network.routing.dev-host")]
+    internal static string m_DevRoutingHost { set => Now.DevRoutingHost = value; }
+
+    [Value("quillmarsh.network.report-host")]
+    internal static string m_ReportHost { set => Now.ReportHost = value; }
+
     [Value("quillmarsh.network.api-local.api-server-prefix")]
     internal static string m_NetworkApiLocalApiServerPrefix { set => Now.Local.Api = value; }
 

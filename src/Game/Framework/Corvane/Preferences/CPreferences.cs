@@ -5,6 +5,7 @@ namespace Quillmarsh.Corvane;
 public static partial class CPreferences
 {
     public const string DefaultStaticServerPrefix = "https://static.dev.secondmatch.example/tables";
+    public const string DefaultEnvKey = "default";
 
     private const string NoServer = "NONE";
 
@@ -43,6 +44,15 @@ public static partial class CPreferences
     /// <summary>Whether somebody has named a static-content server. If not, the game's own tables serve.</summary>
     public static bool HasStaticServer => InForce?.Static is { Length: > 0 };
 
+    /// <summary>Where a Live build asks which servers are its own.</summary>
+    public static string LiveRoutingHost => Now.LiveRoutingHost;
+
+    /// <summary>Where every other build asks which servers are its own.</summary>
+    public static string DevRoutingHost => Now.DevRoutingHost;
+
+    /// <summary>Where error reports go. Empty in a build that sends none.</summary>
+    public static string ReportHost => Now.ReportHost;
+
     private static State Now => GameLoop.Current.Service<State>();
 
     private static Servers? InForce => Now.IsRouted ? Now.Routed : Now.Type switch
@@ -68,6 +78,14 @@ public static partial class CPreferences
         Now.IsRouted = false;
     }
 
+    /// <summary>Plays on the remote API, with one address for all that is asked before routing has named the servers.</summary>
+    public static void UseServer(string address)
+    {
+        Now.Type = NETWORK_TYPE.API_REMOTE;
+        Now.LiveRoutingHost = Now.DevRoutingHost = Now.ReportHost = address;
+        (Now.RemoteDev.Api, Now.RemoteDev.Log, Now.RemoteDev.Static) = (address, address, null);
+    }
+
     private sealed class Servers
     {
         public string? Api;
@@ -81,7 +99,8 @@ public static partial class CPreferences
         public NETWORK_TYPE Type;
         public bool IsRouted;
         public bool SendsLog = true;
-        public string EnvKey = "default";
+        public string EnvKey = DefaultEnvKey;
         public int EnvRevision;
+        public string LiveRoutingHost = "", DevRoutingHost = "", ReportHost = "";
     }
 }

@@ -57,7 +57,10 @@ public sealed class CLoginProtocolResponse : IProtocolResponse
     public int heartbeat_interval;
 
     /// <summary>The name under which an unreadable offline save has been kept; the player is then a new one.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
     public string? damaged_save;
+
+    public override bool IsComplete() => useridx != 0;
 }
 
 /// <summary>Who is asking, in the requests that come before the login.</summary>

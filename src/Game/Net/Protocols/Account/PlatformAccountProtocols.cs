@@ -1,14 +1,11 @@
-using Kav.MockServer;
-
 namespace Kav;
 
 /// <summary>A command about the account on a sign-in platform, of which the offline server knows none.</summary>
-public abstract class PlatformProtocol<TParameter, TResponse> : CProtocolBase<TParameter, TResponse>
+public abstract class PlatformProtocol<TParameter, TResponse> : OnlineOnlyProtocol<TParameter, TResponse>
     where TParameter : class, IProtocolParameter<TResponse>, new()
     where TResponse : IProtocolResponse, new()
 {
-    protected override TResponse ReceiveMock(MockCommonServer server, TParameter request) =>
-        throw new MockRefusalException("is not supported on mockup server", (int)KAV_COMMON_EXCEPTION_ERROR_CODE.UNSUPPORTED_PLATFORM);
+    protected override KAV_COMMON_EXCEPTION_ERROR_CODE OfflineRefusal => KAV_COMMON_EXCEPTION_ERROR_CODE.UNSUPPORTED_PLATFORM;
 }
 
 /// <summary>The proof that the player has signed in at a platform.</summary>
@@ -30,6 +27,8 @@ public abstract class PlatformAccountResponse : IProtocolResponse
     public int useridx;
     public string userid = "";
     public string password = "";
+
+    public override bool IsComplete() => userid.Length > 0 && password.Length > 0;
 }
 
 /// <summary>Links the guest account with a platform account.</summary>

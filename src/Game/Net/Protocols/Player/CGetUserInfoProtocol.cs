@@ -141,4 +141,6 @@ public sealed class CGetUserInfoProtocolResponse : InventoryResponse
     public CScannerListPacket[] scanners = [];
     public CBattlePivotDataParameterPacket? battle_pivot_data;
     public CStageDifficultyPacket[] difficulty_packets = [];
+
+    public override bool IsComplete() => level > 0;
 }

@@ -1,11 +1,15 @@
 using Kav.Features.Popups;
 using Kav.Sound;
 
-namespace Kav.Ui.Framework;
+namespace Kav.App;
 
 /// <summary>Puts on the screen what the command layer and the unlocking rules have to tell.</summary>
 public sealed class ScreenNotices : IServerNotices, IContentScreens
 {
+    private static readonly Vector2 WarningSize = new(1000, 600);
+
+    public string? CurrentPanelName => UiManager.Exists && UiManager.Instance.CurrentPanel is { } panel ? panel.Name : null;
+
     public void ShowRefusal(string reason)
     {
         Sounds.Play("ui.error");
@@ -14,6 +18,15 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 
     public Task Alert(string title, string message, string buttonKey) =>
         UiManager.Exists ? UiManager.Instance.DisplaySystemDialogAsync(title, message, buttonKey) : Task.CompletedTask;
+
+    public void ShowWarning(int errno, string error)
+    {
+        var ok = new ButtonInfo(Words.Of("COMMON_OK_TEXT"), () => CLogger.Log("network warning"));
+        var message = Words.Of("NETWORK_WARNING_DESC", errno, error);
+
+        if (UiManager.Exists)
+            UiManager.Instance.DisplayDialog(new(Words.Of("NETWORK_WARNING_TITLE"), message, WarningSize, [ok]));
+    }
 
     public void ShowMaintenance() => Open<Popup_Maintenance>(new Data_PopupMaintenance { type = MaintenanceType.KickOut });
 

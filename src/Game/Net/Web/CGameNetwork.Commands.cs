@@ -1,0 +1,131 @@
+using Engine.Web;
+
+namespace Kav.Net;
+
+// Numbered commands on their way to a real server, and the tokens that let them in.
+public sealed partial class CGameNetwork
+{
+    /// <summary>In place of a sequence number: take the next one.</summary>
+    public const int NewCommand = -1;
+
+    private const int TokenFailureCmd = 999;
+    private const int HeartBeatCheckMilliseconds = 10_000;
+
+    private static readonly TimeSpan CommandTimeout = TimeSpan.FromSeconds(3);
+
+    private readonly Subject<long> m_UnplayableStatus = new();
+    private int m_CommandSeq;
+    private long m_LastPacketTime;
+    private Task _refresh = Task.CompletedTask;
+    private Task? _heartBeat;
+
+    public Observable<long> UnplayableStatusAsObservable => m_UnplayableStatus;
+
+    private string? m_AccessToken { get; set => _secrets.Remember(field = value); }
+
+    private string? m_RefreshToken { get; set => _secrets.Remember(field = value); }
+
+    /// <summary>Sends one command to the real server. All attempts carry one sequence number, so that it is done only once.</summary>
+    public async Task<AjaxResponseResult> Command(int cmd, IProtocolParameter param, Type responseType, int seq = NewCommand)
+    {
+        var attempt = await (cmd switch
+        {
+            CNetworkConstants.CMD_LOGIN => Exchange(ExchangePolicy.Login, ApiAddress("/auth/login"), param),
+            CNetworkConstants.CMD_BEFORE => Exchange(ExchangePolicy.LoginBefore, ApiAddress("/auth/before"), param),
+            CNetworkConstants.CMD_USER_RESET => Exchange(ExchangePolicy.Reset, ApiAddress("/auth/reset"), param),
+            _ => PostCommand(ExchangePolicy.Command with { Cmd = cmd }, param, seq),
+        });
+
+        var reply = attempt.Reply;
+        var record = attempt.GotThrough ? await Read(reply, json => ReplyReader.ReadResponse(json, responseType)) : null;
+        var outcome = attempt.GotThrough && record is null ? HttpOutcome.DataProcessingError : reply.Outcome;
+
+        _secrets.Remember((record as PlatformAccountResponse)?.password);
+        return new() { cmd = cmd, err = (int)outcome, msg = reply.Error, response_code = reply.Status, res = record };
+    }
+
+    /// <summary>Fetches a new access token. If that fails, the session ends. Whoever asks meanwhile shares the request.</summary>
+    public Task RefreshTokenOnly() => _refresh.IsCompleted ? _refresh = RequestAccessToken() : _refresh;
+
+    public async Task<AjaxResponseResult> RefreshTokenAndCommand(int cmd, IProtocolParameter param, Type responseType)
+    {
+        await RefreshTokenOnly();
+        return await Command(cmd, param, responseType);
+    }
+
+    public void SetupRequestHeader(HttpCall request)
+    {
+        request.Headers["Content-Type"] = "application/json";
+        Authorize(request);
+        request.Headers["X-Kav-Device-Id"] = Preferences.DeviceID;
+        request.Headers["X-KAV-App-Version"] = CMiscFunc.GetAppVersion();
+        request.Headers["X-KAV-Os-Type"] = $"{(int)GetRoutingOSType()}";
+        request.Timeout = CommandTimeout;
+    }
+
+    /// <summary>From now on, gives the server a sign of life whenever nothing has been sent for its interval.</summary>
+    public void HeartBeatLoop() => (_heartBeat ??= BeatWhileIdle()).Forget();
+
+    private void Authorize(HttpCall request) => request.Headers["Authorization"] = $"Bearer {m_AccessToken}";
+
+    private Task<Attempt> PostCommand(ExchangePolicy policy, IProtocolParameter param, int seq) =>
+        Exchange(policy, ApiAddress("/command"), new AjaxRequestParameter(policy.Cmd, seq == NewCommand ? ++m_CommandSeq : seq, param));
+
+    private async Task RequestAccessToken()
+    {
+        var device = Preferences.DeviceID;
+        var reply = await Http.Current.Send(new(HttpMethod.Get, ApiAddress("/auth/refresh"))
+        {
+            Headers = { ["Refresh"] = m_RefreshToken ?? "", ["X-KAV-Device-Id"] = device },
+        });
+
+        if (reply.Succeeded)
+        {
+            m_AccessToken = reply[AccessTokenHeader];
+            CLogger.Log("The access token has been renewed.");
+            return;
+        }
+
+        SendCommunicationLog(TokenFailureCmd, LogCategory.ERROR, $"TOKEN({reply.Status}) : {device}");
+
+        EndSession(
+            ErrorTitle,
+            reply.Status == LoggedInElsewhere
+                ? KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError()
+                : $"{Words.Of(ErrorText)}\nID:{device}",
+            ErrorButton);
+    }
+
+    private async Task BeatWhileIdle()
+    {
+        m_LastPacketTime = CMiscFunc.SafeGetTimer();
+
+        while (true)
+        {
+            await GameLoop.Current.Delay(HeartBeatCheckMilliseconds, Clock.Unscaled);
+
+            if (CMiscFunc.SafeGetTimer() - m_LastPacketTime < HeartBeatInterval * TimeSpan.MillisecondsPerSecond)
+                continue;
+
+            try
+            {
+                await PostCommand(ExchangePolicy.Heartbeat, new CHeartBeatProtocolParameter { useridx = Useridx }, NewCommand);
+                CLogger.Log("하트비트 확인");
+            }
+            catch (Exception fault) when (fault is not OperationCanceledException)
+            {
+                Log.Fault(fault, "The heartbeat");
+            }
+        }
+    }
+
+    /// <summary>The road over HTTP.</summary>
+    private sealed class HttpRoad(CGameNetwork network) : IServerRoad
+    {
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) =>
+            network.Command(command.Cmd, parameter, command.ResponseType);
+    }
+}
+
+/// <summary>The body of every request on the command path.</summary>
+public sealed record AjaxRequestParameter(int cmd, int seq, object data);

@@ -1,0 +1,107 @@
+using Engine.Web;
+using Kav.Framework.Json;
+
+namespace Kav.Net;
+
+// The one exchange that every request to a real server goes through. What differs between them is a policy.
+public sealed partial class CGameNetwork
+{
+    private const int LoggedInElsewhere = 409;
+    private const int TokenExpired = 410;
+    private const int LongestLoggedBody = 20_000;
+    private const string MarkerHeader = "x-kav-response-server";
+    private const string AccessTokenHeader = "X-KAV-Authentication";
+
+    private readonly Secrets _secrets = new();
+
+    private static string ApiAddress(string path) => CPreferences.NetworkApiServerPrefix + path;
+
+    /// <summary>Parses beside the frames: a long reply, or the first of its kind, takes longer than one.</summary>
+    private static Task<T?> Read<T>(HttpReply reply, Func<string, T?> parse) where T : class =>
+        reply.Succeeded ? GameLoop.Current.InBackground(() => Task.FromResult(parse(reply.Text))) : Task.FromResult<T?>(null);
+
+    /// <summary>Posts a record as JSON until it gets through or the policy gives up, and answers the last attempt.</summary>
+    private async Task<Attempt> Exchange(ExchangePolicy policy, string address, object record)
+    {
+        var json = GameJson.Serialize(record);
+
+        _secrets.RememberFrom(json);
+
+        for (var retryCount = 0; ; retryCount++)
+        {
+            var attempt = await Try(policy, address, json);
+            var (status, latency) = (attempt.Reply.Status, attempt.Latency);
+
+            if (!attempt.GotThrough)
+            {
+                // Once the session is over, a further try could only raise a second dialog.
+                var isLast = retryCount >= policy.Retries || (policy.IsCommand && (status == LoggedInElsewhere || _isEndingSession));
+
+                foreach (var (category, text) in policy.FailureEntries(status, attempt.Reply[MarkerHeader] is not null, retryCount, isLast))
+                    SendCommunicationLog(policy.Cmd, category, text, latency);
+
+                if (!isLast)
+                {
+                    // Unscaled, so that a request also ends while the game stands still.
+                    await GameLoop.Current.Delay(policy.RetryWait, Clock.Unscaled);
+                    continue;
+                }
+
+                CLogger.LogWarning($"[{policy.Name}] {attempt.Reply.Error ?? "This packet is not a normal KAV response."}");
+            }
+
+            if (latency >= policy.LateFrom)
+                SendCommunicationLog(policy.Cmd, LogCategory.WARN, $"Late response to {policy.LateName ?? policy.Name}", latency);
+
+            return attempt;
+        }
+    }
+
+    private async Task<Attempt> Try(ExchangePolicy policy, string address, string json)
+    {
+        var (call, startedAt) = (HttpCall.Post(address, "application/json", json), CMiscFunc.SafeGetTimer());
+
+        if (policy.IsCommand)
+        {
+            m_LastPacketTime = startedAt;
+            SetupRequestHeader(call);
+        }
+        else if (policy.CarriesToken)
+        {
+            Authorize(call);
+        }
+
+        LogBody(policy.LogPrefix, json);
+
+        var reply = await Http.Current.Send(call);
+        var latency = (int)Math.Min(CMiscFunc.SafeGetTimer() - startedAt, int.MaxValue);
+
+        if (policy.BringsTokens && reply.Succeeded)
+            (m_AccessToken, m_RefreshToken) = (reply[AccessTokenHeader], reply["X-KAV-Refresh"]);
+
+        if (reply.Succeeded && CLogger.IsHeard)
+            LogBody("response: ", reply.Text);
+
+        // Before the first login there is nothing to refresh, and a heartbeat from the title must not end in a dialog.
+        if (policy.IsCommand && reply.Status == TokenExpired && (m_RefreshToken is not null || policy.Retries > 0))
+            await RefreshTokenOnly();
+
+        var isDelivered = reply.Outcome is not (HttpOutcome.ConnectionError or HttpOutcome.ProtocolError);
+
+        return new(reply, isDelivered && (!policy.IsCommand || reply[MarkerHeader] is not null), latency);
+    }
+
+    private void LogBody(string prefix, string body)
+    {
+        if (!CLogger.IsHeard)
+            return;
+
+        body = body[..Math.Min(body.Length, LongestLoggedBody)];
+        _secrets.RememberFrom(body);
+        CLogger.Log(prefix + _secrets.ForLog(body));
+    }
+
+    /// <param name="GotThrough">A whole answer came, and from the server that was meant.</param>
+    /// <param name="Latency">Milliseconds.</param>
+    private readonly record struct Attempt(HttpReply Reply, bool GotThrough, int Latency);
+}

@@ -1,0 +1,37 @@
+using Game.Tests.App;
+using Kav;
+using Kav.App;
+using Kav.DevTools;
+using TestServer;
+
+namespace Game.Tests.Online;
+
+/// <summary>The ways in which a test puts the game on a server of its own.</summary>
+internal static class OnlineGame
+{
+    public const string UserId = "old";
+
+    /// <summary>Does what <c>--server</c> does, in the loop that has just been made.</summary>
+    public static void Connect(this GameServer server)
+    {
+        ServerOption.Connect(new Uri(server.Address));
+        server.Attach();
+    }
+
+    /// <summary>Starts the game as somebody who has played on that server before.</summary>
+    public static void StartWithAccount(this Installation game, GameServer server) => game.StartAgreed(() =>
+    {
+        server.Connect();
+        CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, UserId, server.AddAccount(UserId));
+    });
+
+    /// <summary>Logs a running game in to the server, without title or routing.</summary>
+    public static HeadlessGame GoOnline(this HeadlessGame game, GameServer server)
+    {
+        server.Connect();
+        game.User.SetPrefAccount(PLATFORM_TYPE.GUEST, UserId, server.AddAccount(UserId));
+        game.Send(AuthManager.Identify(new CLoginProtocolParameter()));
+        game.Send(new CGetUserInfoProtocolParameter());
+        return game;
+    }
+}

@@ -1,0 +1,123 @@
+using Engine.Assets.Downloads;
+using Engine.Web;
+using Game.Tests.App;
+using Game.Tests.Server;
+using Kav;
+using Kav.Features.Scanner.Simulation;
+using TestServer;
+using static TestServer.Mishap;
+
+namespace Game.Tests.Online;
+
+public sealed class OnlinePlayTests
+{
+    private static CUserInfo User => CUserInfo.Instance;
+
+    [Fact]
+    public void A_new_account_plays_over_http_and_a_restart_finds_it_all()
+    {
+        using var server = new GameServer();
+        using var game = new Installation();
+
+        server.Zone["category_version"] = "1.0.1";
+        game.Start(() =>
+        {
+            server.Connect();
+            AssetDownloads.Current.FreeBytes = () => null;
+        });
+        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        game.TapThroughTitle();
+        game.ReachLobby();
+
+        string[] road = ["routing", "table", "catalog", "bundle", "register", "before", "login", "gdpr", "21"];
+
+        Assert.Equal(road, server.Requests.Select(request => request.Step).Distinct().Except(["action-log"]).Take(road.Length));
+        Assert.Equal($$"""{"version":"{{CMiscFunc.GetAppVersion()}}","os_type":2}""", server["routing"][0].Body);
+        Assert.Equal("/routing", server["routing"][0].Path);
+        Assert.Equal(["99", Preferences.DeviceID], ((string[])["platform_type", "platform_token"]).Select(server["register"][0].Text));
+        Assert.Contains(server["action-log"], entry => entry.Text("action") == "LOGIN SUCCESSED");
+
+        var (hero, level) = (User.UserHeroes[0].HeroIdx, User.UserHeroes[0].Level);
+
+        // Far enough for a scanner to be found and a draw to be paid for.
+        foreach (var stage in Tables.CampaignStageTable13.Keys.Order().Where(stage => User.GetStageIdForBattle(stage) == stage).Take(12))
+        {
+            Send(new CReportStartBattleProtocolParameter { stage_id = stage });
+            Send(new CReportEndBattleProtocolParameter { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win });
+        }
+
+        Send(new CApplyLevelupHeroProtocolParameter { hero_idx = hero, amount = 1 });
+        Send(new CLoginScanProtocolParameter { scan_id = User.CurrentScannerIdx });
+        Send(new CGetNextScanProtocolParameter { totalBet = ScanSpaceSimulator.BetList[0] });
+
+        var draw = Array.FindIndex(Send(new CGetFabricatorInfoProtocolParameter()).resources, offer => offer.is_collectable == 1);
+
+        Assert.NotEmpty(Send(new CGetFabricatorRewardProtocolParameter { fabricator_idx = draw }).rewards);
+        Send(new CGetUserInfoProtocolParameter());
+
+        var before = ModelText.Of(User);
+
+        server.Requests.Clear();
+        game.Start(server.Connect);
+        game.ReachLobby();
+
+        Assert.Equal(before, ModelText.Of(User));
+        Assert.Equal((12, level + 1), (User.UserClearedStages.Count, User.GetUserHero(hero)!.Level));
+        Assert.DoesNotContain(server.Requests, request => request.Step is "register" or "gdpr" or "table" or "bundle");
+        Assert.False(File.Exists(game.PathOf(Kav.MockServer.MockDatabase.USERREPOSITORY_FILENAME)));
+        Assert.Empty(server.Complaints);
+
+        T Send<T>(IProtocolParameter<T> request) where T : IProtocolResponse =>
+            Assert.IsType<T>(game.Pilot.Finish(CGameNetwork.Instance.Send(request)));
+    }
+
+    [Fact]
+    public void Offline_nothing_is_asked_of_the_web()
+    {
+        using var game = new Installation();
+        var web = new Tripwire();
+
+        game.StartAgreed(() => GameLoop.Current.Provide(new Http(web)));
+        game.ReachLobby();
+        game.Pilot.Run(75);
+
+        Assert.False(web.WasTouched);
+    }
+
+    [Fact]
+    public void Over_http_too_the_client_holds_after_every_command_what_a_fresh_login_would_read()
+    {
+        using var server = new GameServer { SharesOfflineSave = true };
+        using var game = new HeadlessGame(seed: 2).GoOnline(server);
+
+        new SeededPlayer(game, seed: 2).Play(commands: 250);
+
+        Assert.InRange(server.Requests.Count, 250, int.MaxValue);
+        Assert.Empty(server.Complaints);
+    }
+
+    [Fact]
+    public void Whatever_a_server_does_wrong_the_player_is_told_and_gets_back_to_the_lobby()
+    {
+        using var ordeal = new Ordeal(seed: 1);
+        Mishap[] mishaps = [Silent, Huge, Gibberish, Cut, Broken, Nulls, Conflict, Expired, Unmarked, Silent, Silent];
+
+        foreach (var (step, mishap) in Ordeal.LoginSteps.Zip(mishaps))
+            ordeal.LogIn(step, mishap, Ordeal.Always);
+
+        ordeal.Send([52], Cut, times: 2);
+        ordeal.Send(Ordeal.Commands, Holes, Ordeal.Always);
+        ordeal.Send(Ordeal.Commands, Silent, Ordeal.Always);
+    }
+
+    private sealed class Tripwire : HttpMessageHandler
+    {
+        public bool WasTouched { get; private set; }
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            WasTouched = true;
+            throw new HttpRequestException();
+        }
+    }
+}

@@ -1,0 +1,238 @@
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using Game.Tests.Server;
+using Kav;
+using Kav.App;
+using TestServer;
+using static TestServer.Mishap;
+
+namespace Game.Tests.Online;
+
+public sealed class TransportTests : IDisposable
+{
+    private const string Fuel = "22";
+    private const string FuelRequest = "Kav.CGetFuelsCountProtocolParameter";
+
+    private readonly GameServer _server = new() { HeartbeatInterval = 120 };
+    private readonly HeadlessGame _game = new();
+    private readonly RecordedNotices _notices = new();
+    private readonly LogRecorder _log = new();
+
+    public TransportTests()
+    {
+        Network.Notices = _notices;
+        _game.GoOnline(_server);
+    }
+
+    /// <summary>Asking for it also takes the thread's context back from the test runner, so that replies resume on the loop.</summary>
+    private CGameNetwork Network
+    {
+        get
+        {
+            _game.Loop.ClaimThread();
+            return CGameNetwork.Instance;
+        }
+    }
+
+    /// <summary>The communication log as "command category text", sorted, since entries race each other to the server.</summary>
+    private string[] Reported =>
+        [.. _server["cli-comm-log"].Select(entry => $"{entry.Text("cmd")} {entry.Text("category")} {entry.Text("errcode")}").Order()];
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _server.Dispose();
+        _log.Dispose();
+        Assert.Empty(_server.Complaints);
+    }
+
+    [Fact]
+    public void Every_command_has_the_members_and_headers_that_a_server_expects()
+    {
+        foreach (var command in Protocol.Commands.Keys)
+            _game.Pilot.Finish(Network.GetNetworkProtocol(command).Exchange(null, senderExplains: true));
+
+        var sent = _server.Requests.Where(request => request.Path == "/command").ToList();
+
+        Assert.Equal([1, 100142, 100143], Network.Protocols.Select(command => command.Cmd).Except(Protocol.Commands.Keys).Order());
+        Assert.Equal(Enumerable.Range(1, sent.Count), sent.Select(request => (int)request.Json["seq"]!));
+        Assert.All(sent, request => Assert.Equal(
+            (_game.Server.User.useridx, Preferences.DeviceID, CMiscFunc.GetAppVersion()),
+            ((long)request.Json["data"]!["useridx"]!, request["X-Kav-Device-Id"], request["X-KAV-App-Version"])));
+    }
+
+    [Theory]
+    [InlineData(Slow, 1, 1, null, "22 1 Late response to Command")]
+    [InlineData(Silent, 1, 2, null, "22 1 Network Error(0) RetryCount=0", "22 1 not a normal KAV response(0)")]
+    [InlineData(Unmarked, 1, 2, null, "22 1 Network Error(200) RetryCount=0", "22 1 not a normal KAV response(200)")]
+    [InlineData(Cut, 2, 3, null, "22 1 Network Error(200) RetryCount=0", "22 1 Network Error(200) RetryCount=1")]
+    [InlineData(Broken, 9, 3, "ErrorCode(22|10|500)", "22 1 Network Error(500) RetryCount=0", "22 1 Network Error(500) RetryCount=1",
+        "22 1 Network Error(500) RetryCount=2", $"22 2 NETWORK : 3/500/{FuelRequest}")]
+    [InlineData(Conflict, 9, 1, "another device. [", "22 1 Network Error(409) RetryCount=0", $"22 2 NETWORK : 3/409/{FuelRequest}")]
+    [InlineData(Huge, 9, 1, "ErrorCode(22|10|200)", $"22 2 NETWORK : 4/200/{FuelRequest}")]
+    public void A_failed_attempt_is_repeated_under_its_number_and_reported(
+        Mishap mishap, int times, int attempts, string? told, params string[] reported)
+    {
+        Time.Scale = 0;
+        _server.Spoil(Fuel, mishap, times);
+
+        Assert.Equal(told is not null, AskForFuel().has_error);
+        Assert.Equal(Enumerable.Repeat("2", attempts), _server[Fuel].Select(request => request.Text("seq")));
+        Assert.Equal(reported.Order(), Reported);
+        Assert.Equal(told is null ? 0 : 2, _notices.Told.Count);
+        Assert.Contains(told ?? "", string.Concat(_notices.Told));
+    }
+
+    [Theory]
+    [InlineData(30, $"22 1 Block User : {FuelRequest}")]
+    [InlineData(50)]
+    [InlineData(51)]
+    [InlineData(602, $"22 2 RESULT : 602/{FuelRequest}")]
+    [InlineData(721, $"22 2 RESULT : 721/{FuelRequest}")]
+    public void A_result_code_needs_no_record_and_is_reported(int code, params string[] reported)
+    {
+        _server.Script(Fuel, $$"""{"err":{{code}},"msg":null}""");
+
+        Assert.Equal(code, AskForFuel().rsp_code);
+        Assert.Equal(reported, Reported);
+    }
+
+    [Fact]
+    public void Commands_that_find_their_token_expired_share_one_refresh_and_get_through()
+    {
+        _server.ExpireTokens();
+        var replies = _game.Pilot.Finish(
+            Task.WhenAll(Network.Send(new CGetFuelsCountProtocolParameter()), Network.Send(new CGetFuelsCountProtocolParameter())));
+
+        Assert.All(replies, Assert.NotNull);
+        Assert.Single(_server["refresh"]);
+        Assert.Empty(_notices.Told);
+    }
+
+    [Theory]
+    [InlineData(Broken, "alert ID:")]
+    [InlineData(Conflict, "alert This account has logged in on another device.")]
+    public void A_failed_refresh_ends_the_session_with_one_dialog(Mishap mishap, string told)
+    {
+        var answer = new TaskCompletionSource();
+
+        _notices.Answered = answer.Task;
+        _server.ExpireTokens();
+        _server.Spoil("refresh", mishap);
+
+        Assert.True(AskForFuel().has_error);
+        Assert.StartsWith(told, Assert.Single(_notices.Told));
+        Assert.Single(_server[Fuel]);
+        Assert.Contains($"999 2 TOKEN({(int)mishap}) : {Preferences.DeviceID}", Reported);
+    }
+
+    [Fact]
+    public void The_heart_beats_only_after_the_servers_interval_of_silence_and_outlives_failures()
+    {
+        Network.HeartBeatLoop();
+        _game.Pilot.Run(100);
+        AskForFuel();
+        _game.Pilot.Run(115);
+        Assert.Empty(_server["3"]);
+
+        _server.ExpireTokens();
+        _game.Pilot.Run(16 + 130);
+
+        Assert.Equal(["3", "4"], _server["3"].Select(beat => beat.Text("seq")));
+        Assert.Equal(["3 1 Heartbeat Error(410)"], Reported);
+        Assert.Empty(_notices.Told);
+    }
+
+    [Fact]
+    public void A_reply_in_another_servers_spelling_is_taken_in()
+    {
+        var gear = Tables.InitHeroGearTable12.Values.First().hgear_id;
+        var (hero, persona) = (Tables.HeroBasicTable.Keys.Last(), Tables.PersonaBasicTable.Keys.Last());
+        var minerals = _game.User.Minerals.CurrentValue;
+
+        _server.Script("20171024", $$$"""
+            {"res":{"unknown":{},
+              "changed_resources":[{"resource_type":1,"resource_uid":0,"resource_quantity":"25","current_quantity":25}],
+              "heroes":[{"hero_idx":70,"hero_id":{{{hero}}},"name":404,"level":3,"zodiac":1}],
+              "herogears":[{"hgear_idx":71,"hgear_id":{{{gear}}},"hero_idx":-1,"locked":1,"main_options":[{"key":"ATK","value":1.5}]}],
+              "personas":[{"persona_idx":72,"persona_id":{{{persona}}},"hero_idx":-1,"level":2,"synergy_buff":null}],
+              "material_items":null}}
+            """);
+
+        Assert.False(_game.Send(new CCommunicationServerExProtocolParameter { code = "GIFT" }).has_error);
+        Assert.Equal(minerals + 25, _game.User.Minerals.CurrentValue);
+        Assert.Equal(("404", 2), (_game.User.GetUserHero(70)!.Name, _game.User.GetUserPersona(72)!.Level));
+        Assert.Equal((true, 1.5f), (_game.User.GetUserHeroGear(71)!.Locked, _game.User.GetUserHeroGear(71)!.MainOption["ATK"]));
+    }
+
+    [Theory]
+    [InlineData("""{"res":{"minerals":null}}""")]
+    [InlineData("""{"res":{"minerals":1,"heroes":[null]}}""")]
+    [InlineData("""{"res":{"minerals":1,"hero_gears":[{"main_options":[null]}]}}""")]
+    [InlineData("""{"res":[]}""")]
+    public void A_reply_with_a_gap_changes_nothing(string reply)
+    {
+        var before = ModelText.Of(_game.User);
+
+        _server.Script("27", reply);
+
+        Assert.True(_game.Send(new CGetUserResourceInfoProtocolParameter()).has_error);
+        Assert.Equal(before, ModelText.Of(_game.User));
+    }
+
+    [Fact]
+    public void No_secret_reaches_a_log_or_a_report_even_when_a_server_or_a_fault_quotes_it()
+    {
+        var printed = Log.PrintFrom;
+        using var reports = CReportManager.Instance.WatchLog();
+        using var restore = Disposable.Create(() => Log.PrintFrom = printed);
+
+        Log.PrintFrom = LogLevel.Info;
+        _game.Send(AuthManager.Identify(new CLoginBeforeProtocolParameter()));
+        _game.Send(new CPlatfomAccountSignInProtocolParameter { platform_type = 2, platform_token = "secret-of-the-platform" });
+        _server.Script("register", $$"""{"err":714,"msg":"known as {{string.Join(' ', _server.Secrets)}}"}""");
+        _game.Pilot.Finish(AuthManager.SignInAsync(PLATFORM_TYPE.GUEST, Preferences.DeviceID));
+        _server.Script(Fuel, """{"res":{"password":"secret-cut-o""");
+        AskForFuel();
+
+        var logged = string.Concat(_log.Entries);
+
+        Log.PrintFrom = LogLevel.None;
+        Log.Error($"A fault that quotes {string.Join(' ', _server.Secrets)} secret-of-the-platform");
+        _game.Pilot.Frames(5);
+
+        Assert.Contains("login before params: ", logged);
+        Assert.DoesNotContain(Preferences.DeviceID, logged);
+        Assert.Contains("A+fault+that+quotes", Assert.Single(_server["user-error-report"]).Body);
+        Assert.DoesNotContain("secret-", logged + string.Concat(Reported) + _server["user-error-report"][0].Body);
+    }
+
+    [Fact]
+    public void A_server_whose_certificate_nobody_vouches_for_is_told_nothing()
+    {
+        using var key = ECDsa.Create();
+        var (request, names) = (new CertificateRequest("CN=127.0.0.1", key, HashAlgorithmName.SHA256), new SubjectAlternativeNameBuilder());
+
+        names.AddIpAddress(System.Net.IPAddress.Loopback);
+        request.CertificateExtensions.Add(names.Build());
+
+        using var certificate = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddDays(1));
+        using var impostor = new GameServer(certificate: certificate);
+
+        CPreferences.SetNetworkRoutingUri(impostor.Address, _server.Address, null);
+
+        var result = _game.Pilot.Finish(Network.Command(22, new CGetFuelsCountProtocolParameter(), typeof(CGetFuelsCountProtocolResponse)));
+
+        Assert.Equal((2, "SecureConnectionError"), (result.err, result.msg));
+        Assert.Empty(impostor.Requests);
+    }
+
+    /// <summary>Also lets the entries of the communication log arrive.</summary>
+    private CGetFuelsCountProtocolResponse AskForFuel()
+    {
+        var reply = _game.Send(new CGetFuelsCountProtocolParameter());
+
+        _game.Pilot.Frames(5);
+        return reply;
+    }
+}
