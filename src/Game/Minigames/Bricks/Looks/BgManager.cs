@@ -1,0 +1,59 @@
+using Engine.Graphics;
+
+namespace Kav.Minigames.Bricks;
+
+/// <summary>
+/// The tower and all that lies behind the bricks: a sky for each mode, a room for each zone, and the watcher of the last.
+/// </summary>
+public sealed class BgManager(GameField game) : Component
+{
+    /// <summary>The line pulses once a brick has come down to this row.</summary>
+    private const int AlarmingRow = 9;
+
+    private WorldSprite? _watcher;
+    private WorldSprite? _line;
+    private WorldSprite? _flash;
+    private Moment _entered;
+    private Moment _flashed;
+
+    public void SetupMissionBackground(int stageCode)
+    {
+        var (set, stage) = Math.DivRem(stageCode, 100);
+
+        _entered = Moment.Now;
+        Add($"bricks/sky_{set}", Depth.Sky).IsFixedToScreen = true;
+
+        if (stage >= MissionData.FinalStage)
+            (_watcher = Add("bricks/watcher", Depth.Sky, new Vector2(810, -100))).IsFixedToScreen = true;
+
+        var town = Add("bricks/town", Depth.Town, new Vector2(0, 300 - 45 * stage));
+        var room = Add($"bricks/room_{stage}", Depth.Room);
+
+        (town.Pivot, town.IsFixedToScreen) = (new Vector2(0.5f, 1), true);
+        _flash = Add(Theme.PlainPicture, Depth.Room);
+        (_flash.Size, _flash.Color, _flash.Additive) = (room.Picture!.Size, Theme.Current.Color("gold/0"), 1);
+
+        if (game.Mission.Mission == MissionKind.Rain)
+            _line = Add("bricks/tideline", Depth.Room, new Vector2(0, game.Spawn.LineY * game.Values.PixelsPerUnit));
+
+        Add("bricks/tower", Depth.Tower);
+    }
+
+    public void FlashRoom() => _flashed = Moment.Now;
+
+    protected override void OnLateUpdate()
+    {
+        _watcher?.Alpha = _entered.Rise(EnterState.IntroSeconds, Ease.InQuad);
+        _flash?.Alpha = 0.3f * _flashed.Fall(0.4f, Ease.InQuad);
+
+        if (_line == null)
+            return;
+
+        var alarm = game.Spawn.LowestRow >= AlarmingRow ? (1 + Moment.Wave(0.5f)) / 2 : 0;
+
+        (_line.Alpha, _line.Stretch) = (0.6f + 0.4f * alarm, new Vector2(1, 1 + 0.6f * alarm));
+    }
+
+    private WorldSprite Add(string address, int order, Vector2 onCanvas = default) =>
+        WorldSprite.Create(Object, address, order, new Vector3(onCanvas / game.Values.PixelsPerUnit, 0));
+}
