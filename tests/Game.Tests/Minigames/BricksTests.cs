@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Engine.Tests;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
 using Kav.Minigames.Bricks;

@@ -94,7 +94,8 @@ public sealed class SharedPartTests
         {
             act(InputState.Current);
             game.Pilot.Frames();
-            return string.Join('/', pads.Select(pad => pad.WasPressed ? "pressed" : pad.IsHeld ? "held" : pad.WasReleased ? "released" : "up"));
+            return string.Join(
+                '/', pads.Select(pad => pad.WasPressed ? "pressed" : pad.IsHeld ? "held" : pad.WasReleased ? "released" : "up"));
         }
     }
 

@@ -7,7 +7,7 @@ namespace Game.Tests.Minigames;
 public sealed class SimplePlayerTests
 {
     public static IEnumerable<object[]> Modes() =>
-        [.. MiniGameEntry.All().SelectMany(game => Enumerable.Range(0, MiniGameRound.Modes).Select(mode => new object[] { game.Name, mode }))];
+        from game in MiniGameEntry.All() from mode in Enumerable.Range(0, MiniGameRound.Modes) select new object[] { game.Name, mode };
 
     [Theory]
     [MemberData(nameof(Modes))]
@@ -19,6 +19,7 @@ public sealed class SimplePlayerTests
         Assert.Equal(trial, Play());
 
         // The last zone, which some modes do not have and must make up for.
-        MiniGameTrial Play() => MiniGameTrial.Play(MiniGameEntry.Named(game), mode, zone: 6, PlayerSkill.Good, seed: 1, framesPerSecond: 30);
+        MiniGameTrial Play() =>
+            MiniGameTrial.Play(MiniGameEntry.Named(game), mode, zone: 6, PlayerSkill.Good, seed: 1, framesPerSecond: 30);
     }
 }

@@ -4,7 +4,8 @@ namespace Kav.DevTools.Minigames;
 
 internal sealed class BricksEntry() : MiniGameEntry("bricks", index: 3)
 {
-    public override IEnumerable<(int Mode, int Zone)> Stages => BricksStages.Load().Stages.Keys.Select(code => (code / 100 - 1, code % 100 - 1));
+    public override IEnumerable<(int Mode, int Zone)> Stages =>
+        BricksStages.Load().Stages.Keys.Select(code => (code / 100 - 1, code % 100 - 1));
 
     protected override SimplePlayer MakePlayer(PlayerSkill skill) => skill switch
     {
@@ -109,13 +110,11 @@ internal sealed class BricksPlayer(float reaction, float slip, float handSpeed, 
     {
         var from = new Vector3(landing, _field.Paddle.GetOnYourMark().Y, 0);
         var lean = _field.Spawn.Boss is { } boss ? LeanTo(boss) : float.PositiveInfinity;
-        var bricks = _field.Spawn.Blocks.Live;
+        var (bricks, highestRow) = (_field.Spawn.Blocks.Live, _field.Mission.Mission == MissionKind.Rain ? _field.Spawn.LowestRow : 0);
 
         for (var index = 0; index < bricks.Count && !_field.Spawn.IsBossAlive; index++)
         {
-            var counts = !bricks[index].IsBroken && (_field.Mission.Mission != MissionKind.Rain || bricks[index].Row == _field.Spawn.LowestRow);
-
-            if (counts && Math.Abs(LeanTo(bricks[index])) < Math.Abs(lean))
+            if (!bricks[index].IsBroken && bricks[index].Row >= highestRow && Math.Abs(LeanTo(bricks[index])) < Math.Abs(lean))
                 lean = LeanTo(bricks[index]);
         }
 
@@ -130,7 +129,9 @@ internal sealed class BricksPlayer(float reaction, float slip, float handSpeed, 
 
         for (var index = 0; index < items.Count; index++)
         {
-            if (items[index] is { ItemData.IsHarmful: false, Object.Position: var place } && Math.Abs(place.Y - _field.Values.Paddle.Y - 0.4f) < 0.8f)
+            var place = items[index].Object.Position;
+
+            if (!items[index].ItemData.IsHarmful && place.Y - _field.Values.Paddle.Y is > -0.4f and < 1.2f)
                 return place.X;
         }
 

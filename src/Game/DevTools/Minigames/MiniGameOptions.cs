@@ -3,7 +3,8 @@ using Kav.Minigames;
 
 namespace Kav.DevTools.Minigames;
 
-internal sealed record MiniGameOption() : StartOption("minigame", "NAME", "Plays match3, runner, shooter or bricks alone, round after round.")
+internal sealed record MiniGameOption()
+    : StartOption("minigame", "NAME", "Plays match3, runner, shooter or bricks alone, round after round.")
 {
     public override void Apply(Launch launch, string value)
     {

@@ -13,7 +13,7 @@ public sealed class BlockLook(BricksEffects effects, Action gone) : Component
     private static readonly Color Lost = Color.FromRgb(0xFF2A5A);
 
     private WorldSprite _sprite = null!;
-    private (int Kind, int Hardness, Color Tint) _whole;
+    private BlockData _whole = null!;
     private (Moment At, Vector2 From, float Seconds) _move;
     private Moment _dropped;
     private Moment _popped;
@@ -23,8 +23,8 @@ public sealed class BlockLook(BricksEffects effects, Action gone) : Component
 
     public void Setup(BlockData data)
     {
-        (_whole, _move, _dropped, _popped, _cracked, _broken) = ((data.Index, data.Hardness, data.Tint), default, default, default, default, default);
-        _sprite.Show($"bricks/brick_{data.Index}");
+        (_move, _dropped, _popped, _cracked, _broken) = (default, default, default, default, default);
+        (_whole, _sprite.Picture) = (data, effects.PictureOf(data, hits: 0));
     }
 
     public void DropIn(float delay) => _move = (_dropped = Wake(delay), new Vector2(0, 40), 0.25f);
@@ -38,9 +38,7 @@ public sealed class BlockLook(BricksEffects effects, Action gone) : Component
     /// <param name="push">The direction of the blow.</param>
     public void PlayCrushed(int hardnessLeft, Vector2 push)
     {
-        var damage = _whole.Hardness - hardnessLeft == 1 ? "cracked" : "split";
-
-        _sprite.Picture = Theme.Current.FindPicture($"bricks/brick_{_whole.Kind}_{damage}") ?? _sprite.Picture;
+        _sprite.Picture = effects.PictureOf(_whole, _whole.Hardness - hardnessLeft);
         _cracked = Wake();
         Nudge(push * 4);
         effects.Shards(Object.Position, _whole.Tint, 3);

@@ -25,6 +25,7 @@ public sealed class BricksEffects(FlatWorld world)
     private readonly Picture _chime = Picture("bricks/chime");
     private readonly Picture _dust = Picture("bricks/dust");
     private readonly Picture[] _shards = [Picture("bricks/shard_a"), Picture("bricks/shard_b")];
+    private readonly Dictionary<(string, int, string), Picture?> _numbered = [];
     private readonly SpriteParticles _motes = world.Particles(Depth.Bursts);
 
     public float PixelsPerUnit => world.Camera.PixelsPerUnit;
@@ -33,14 +34,25 @@ public sealed class BricksEffects(FlatWorld world)
 
     public static Picture Picture(string address) => Theme.Current.Picture(address)!;
 
-    public static Picture PictureOf(ItemData item) => Picture($"bricks/item_{item.Index}");
+    public Picture PictureOf(ItemData item) => Numbered("item", item.Index, "")!;
+
+    /// <summary>A brick as it looks after some hits. A kind without pictures of damage stays whole.</summary>
+    public Picture PictureOf(BlockData block, int hits) =>
+        Numbered("brick", block.Index, hits switch { 0 => "", 1 => "_cracked", _ => "_split" }) ?? PictureOf(block, hits - 1);
 
     public void Shake(float strength, float seconds) => world.Shake(strength, seconds);
 
     public void Emit(in Mote mote) => _motes.Emit(mote);
 
     public void Chime(Vector3 place, float size, float seconds, Color? tint = null, float delay = 0) =>
-        Emit(new Mote(_chime, place, seconds) { Scale = (size / 2, size), Color = tint ?? Color.White, Additive = 1, Delay = delay, FadesFrom = 0.3f });
+        Emit(new Mote(_chime, place, seconds)
+        {
+            Scale = (size / 2, size),
+            Color = tint ?? Color.White,
+            Additive = 1,
+            Delay = delay,
+            FadesFrom = 0.3f,
+        });
 
     public void Shards(Vector3 place, Color tint, int count)
     {
@@ -74,4 +86,9 @@ public sealed class BricksEffects(FlatWorld world)
             });
         }
     }
+
+    private Picture? Numbered(string family, int number, string ending) =>
+        _numbered.TryGetValue((family, number, ending), out var known)
+            ? known
+            : _numbered[(family, number, ending)] = Theme.Current.FindPicture($"bricks/{family}_{number}{ending}");
 }

@@ -38,7 +38,7 @@ public sealed class PaddleLook(Paddle paddle, BricksEffects effects) : Component
         var way = (Object.Position - place).AsVector2() * effects.PixelsPerUnit;
 
         _catch = (Moment.Now, item.IsHarmful);
-        effects.Emit(new Mote(BricksEffects.PictureOf(item), place, CatchSeconds)
+        effects.Emit(new Mote(effects.PictureOf(item), place, CatchSeconds)
         {
             Velocity = way / CatchSeconds,
             Scale = (1, 0.2f),

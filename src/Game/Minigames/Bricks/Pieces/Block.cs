@@ -9,7 +9,6 @@ public sealed class Block(GameField game, Vector2 size) : Component
 
     private BoxCollider _collider = null!;
 
-    /// <summary>Its own copy, which hits wear down.</summary>
     public BlockData BlockData { get; private set; } = null!;
 
     public BlockLook Look { get; private set; } = null!;
@@ -18,7 +17,8 @@ public sealed class Block(GameField game, Vector2 size) : Component
 
     public int Col { get; set; }
 
-    public int Hardness => BlockData.Hardness;
+    /// <summary>The hits that it can still take.</summary>
+    public int Hardness { get; private set; }
 
     public int Index => BlockData.Index;
 
@@ -28,14 +28,14 @@ public sealed class Block(GameField game, Vector2 size) : Component
 
     public void Setup(BlockData data)
     {
-        (BlockData, _collider.Enabled) = (data, true);
+        (BlockData, Hardness, _collider.Enabled) = (data, data.Hardness, true);
         Look.Setup(data);
     }
 
     /// <summary>Breaks without points or item, as a brick does that has rained over the line.</summary>
     public void DestroySelf()
     {
-        (BlockData.Hardness, _collider.Enabled) = (0, false);
+        (Hardness, _collider.Enabled) = (0, false);
         Look.PlayDestroy(isLost: true);
     }
 
@@ -52,7 +52,7 @@ public sealed class Block(GameField game, Vector2 size) : Component
         if (other.Object.Get<IHitter>() is not { } hitter)
             return;
 
-        BlockData.Hardness--;
+        Hardness--;
         _collider.Enabled = !IsBroken;
 
         if (IsBroken)

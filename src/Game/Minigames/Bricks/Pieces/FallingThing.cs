@@ -45,11 +45,11 @@ public abstract class FallingThing(float radius) : Component
 }
 
 /// <summary>What a broken brick drops: a lantern that helps, or a pennant that harms.</summary>
-public sealed class Item(Spawn spawn, float radius) : FallingThing(radius)
+public sealed class Item(Spawn spawn, BricksEffects effects, float radius) : FallingThing(radius)
 {
     public ItemData ItemData { get; private set; } = null!;
 
-    public void PlaySkill(ItemData itemData) => (ItemData, Sprite.Picture) = (itemData, BricksEffects.PictureOf(itemData));
+    public void PlaySkill(ItemData itemData) => (ItemData, Sprite.Picture) = (itemData, effects.PictureOf(itemData));
 
     protected override void Land(Paddle paddle) => paddle.ApplyItem(ItemData, Object.Position);
 

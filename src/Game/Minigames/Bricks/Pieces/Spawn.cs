@@ -114,7 +114,7 @@ public sealed partial class Spawn(GameField game) : Component
 
         (Object.LocalPosition, Object.LocalScale) = (new Vector3(values.Spawn.Position, 0), new Vector3(values.Spawn.Scale));
         Blocks = new(Object, "Field_Block", () => new Block(game, new Vector2(_xDiff, _yDiff) * values.Spawn.Scale));
-        Items = new(game.Object, nameof(Item), () => new Item(this, values.ItemRadius));
+        Items = new(game.Object, nameof(Item), () => new Item(this, game.Effects, values.ItemRadius));
         Bullets = new(game.Object, nameof(Bullet), () => new Bullet(this, values.Boss.BulletRadius));
     }
 
@@ -138,7 +138,7 @@ public sealed partial class Spawn(GameField game) : Component
         var block = _staticContainer[row][column] = Blocks.Take(PlaceOf(row, column));
 
         (block.Row, block.Col) = (row, column);
-        block.Setup(blockInfo.GetData(kind, isClone: true));
+        block.Setup(blockInfo.GetData(kind, isClone: false));
         BlockCount++;
         return block;
     }
