@@ -97,8 +97,11 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     private async Task OnGameStartedSequence()
     {
         var isStory = Battle.VictoryCondition == VictoryCondition.CutEvent;
-        SoundManager.Instance.PlayMusic(isStory ? BattleMusic.Lively : BattleMusic.Calm);
-        await ShowTitle(isStory);
+        await PlayEntryCutScene();
+        SoundManager.Instance.PlayMusic(BattleMusic.Calm);
+
+        if (!isStory)
+            await ShowTitle();
 
         var result = isStory ? BATTLE_STATE_TYPE_12.Win : await Play();
         var isWin = result == BATTLE_STATE_TYPE_12.Win;
@@ -112,22 +115,24 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         if (!isStory)
             await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat());
 
+        if (isWin)
+            (await PlayVictoryCutScene())?.Destroy();
+
         if (isWin && _node is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.FINISH, next_id: [var next, ..] })
             ContinueAdventure(next);
         else
             await ShowResultPopup(result, reply);
     }
 
-    private async Task ShowTitle(bool isStory)
+    private async Task ShowTitle()
     {
         if (Field.Adventure is { IsFirst: false })
             return;
 
-        var intro = Popup_BattleIntro.Open(isStory ? BattleWords.SummaryOf(_stage) : BattleWords.GoalOf(Battle));
+        var intro = Popup_BattleIntro.Open(BattleWords.GoalOf(Battle));
         var (name, number) = (BattleWords.NameOf(_stage), _stage.title3);
 
-        await (isStory ? intro.ShowStory(name, number)
-            : _node is not null ? intro.ShowAdventureTitle(name, number)
+        await (_node is not null ? intro.ShowAdventureTitle(name, number)
             : _stage.stage_type == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE ? intro.ShowSpecialTitle(name, number)
             : intro.ShowNormalTitle(name, number));
 

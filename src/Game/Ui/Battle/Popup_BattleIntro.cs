@@ -15,7 +15,6 @@ public sealed class Popup_BattleIntro : UiPopup
     private Label txt_advStageNumber = null!;
     private Label txt_stageName = null!;
     private Label txt_line = null!;
-    private Button btn_continue = null!;
 
     protected override string? OpeningSound => "story.page";
 
@@ -38,17 +37,6 @@ public sealed class Popup_BattleIntro : UiPopup
 
     public Task ShowAdventureTitle(string stageName, string stageNum) =>
         Show(trs_adventure, txt_advStageNumber, stageName, stageNum, AdventureTitleMs);
-
-    /// <summary>For a stage that is told and not fought: the title stays until the player has read it.</summary>
-    public async Task ShowStory(string stageName, string stageNum)
-    {
-        var isRead = false;
-        btn_continue.Action = () => isRead = true;
-        btn_continue.Object.SetActive(true);
-
-        await ShowNormalTitle(stageName, stageNum);
-        await this.Until(() => isRead, Clock.Unscaled);
-    }
 
     private async Task Show(SceneObject block, Label number, string stageName, string stageNum, int milliseconds)
     {

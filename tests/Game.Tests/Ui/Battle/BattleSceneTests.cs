@@ -284,7 +284,7 @@ public sealed class BattleSceneTests
         battle.Pilot.Run(5);
         Assert.False(battle.Game.User.HasUserClearedStage(Story));
 
-        battle.Pilot.Tap("btn_continue");
+        battle.Pilot.WaitFor("piece_acquiredhero", seconds: 60);
         battle.WelcomeNewHero();
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
     }

@@ -17,7 +17,10 @@ internal sealed class BattleRules : TableRules
             Require(ids.Add(spawn.spawn_id), spawn, $"Spawn {spawn.spawn_id} stands in two files.");
             Require(spawn.monster_lv > 0, spawn, "A monster's level is at least 1.");
             Require(spawn.repeat_type == RepeatType.None || spawn.repeat_count > 0, spawn, "A monster that repeats needs a count.");
-            RequireRow(spawn, "monster_basic", spawn.monster_id);
+
+            // The actors of cut scenes belong to no battle, and may be heroes.
+            if (spawn.spawn_group_id != 0)
+                RequireRow(spawn, "monster_basic", spawn.monster_id);
         }
 
         foreach (var battle in Rows<CampaignStageBattleMap15Data>())

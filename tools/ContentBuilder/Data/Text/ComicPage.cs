@@ -13,14 +13,16 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
 
     private YamlValue Script => set.Source("story");
 
-    public void Add(YamlValue lines)
+    /// <param name="acting">What the field does behind the comic, if it plays in a battle.</param>
+    public void Add(YamlValue lines, ComicActing? acting = null)
     {
         foreach (var entry in lines.Items)
         {
             var line = entry.Members[0];
             var cut = line.Key == "scene" ? Scene(line) : Speech(line, line.Key.Split(", "), line.Text());
 
-            entry.Only(line.Key, "stays", "clears");
+            entry.Only(line.Key, "stays", "clears", "shot", "acts");
+            cut.acting_event_id = acting?.Direct(entry) ?? [];
             Place(line, cut, entry["clears"].Bool(false));
 
             // A background passes on at once, so an empty cut holds it.

@@ -12,7 +12,7 @@ internal static class StoryRows
 
         foreach (var scene in script["story"].Items)
         {
-            var before = scene.Only("id", "before", "after", "lines").Has("before");
+            var before = scene.Only("id", "before", "after", "stage", "lines").Has("before");
             var number = scene[before ? "before" : "after"];
             var stage = set.Rows<CampaignStage13Data>().FirstOrDefault(row => row.title3 == number.Text());
             var comic = new CutEventTable13Data
@@ -22,8 +22,11 @@ internal static class StoryRows
                 appear = before ? CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE : CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE,
             };
 
+            var acting = new ComicActing(set, comic.event_id);
+
             set.Add(scene, comic, Comics);
-            new ComicPage(set, comic.event_id, Cuts, script["reading"]).Add(scene["lines"]);
+            acting.Cast(scene["stage"], scene["lines"]);
+            new ComicPage(set, comic.event_id, Cuts, script["reading"]).Add(scene["lines"], acting);
         }
 
         foreach (var lesson in script["tutorial"].Members)

@@ -1,0 +1,106 @@
+using Kav.App;
+using Kav.Battle.Scene.Acting;
+using Kav.Features.CutEvents;
+using Kav.Features.Tutorial;
+using Kav.Sound;
+
+namespace Kav.Battle.Scene;
+
+// The comics before and after a stage, behind which the field acts along.
+public sealed partial class BattleScene
+{
+    public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) => CutSceneOf(stageID, appearType) is not null;
+
+    /// <summary>Ends when the comic has ended or is skipped. It is still on the screen then, for the caller to take away.</summary>
+    public static Task<CutEventSystemManager> PlayCutSceneWithActing(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
+        PlayCutSceneWithActing(stageID, appearType, endsActingEarly: true);
+
+    /// <summary>The same, but the last cut's acting plays to its end even if the comic does not.</summary>
+    public static Task<CutEventSystemManager> PlayCutSceneWithActingRefactor(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
+        PlayCutSceneWithActing(stageID, appearType, endsActingEarly: false);
+
+    /// <param name="onStartCut">Gets the ids of the event and the cut.</param>
+    public static CutEventSystemManager PlayCutScene(
+        CutEventTable13Data cutEventData, Action<int, int> onStartCut, Action onAllEnded, Action onSkipBtn)
+    {
+        var player = CutEventSystemManager.Create();
+
+        player.ObserveStartCutEvent().Subscribe(cut =>
+        {
+            LogForTutorial("CUTEVENT_START", $"eID:{cut.EventId}", $"cutID:{cut.CutId}");
+            Log.Info($"CutStart {cut.EventId}:{cut.CutId}");
+            onStartCut(cut.EventId, cut.CutId);
+        }).AddTo(player);
+
+        player.ObserveSkipButtonPressed().Subscribe(_ =>
+        {
+            LogForTutorial("CUTEVENT_SKIP", "0", "0");
+            onSkipBtn();
+        }).AddTo(player);
+
+        player.ObserveAllCutEndedEvent().Subscribe(_ => onAllEnded()).AddTo(player);
+        player.Setup(cutEventData.event_id, CutEventSystemManager.DefaultConfig, CUT_EVENT_TYPE.BATTLE);
+        return player;
+    }
+
+    private static CutEventTable13Data? CutSceneOf(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
+        Tables.CutEventTable13.Values.FirstOrDefault(row => row.stage_id == stageID && row.appear == appearType);
+
+    private static void LogForTutorial(string what, string action, string detail)
+    {
+        if (EntryTutorialManager.Instance.IsDoingTutorial)
+            CLogManager.Instance.SendActionLog("TUTORIAL", what, action, detail);
+    }
+
+    private static async Task<CutEventSystemManager> PlayCutSceneWithActing(
+        int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType, bool endsActingEarly)
+    {
+        var comic = CutSceneOf(stageID, appearType)
+            ?? throw new InvalidDataException($"No cutscene present in stageId:{stageID} appearType:{appearType}");
+
+        using var pump = new ActingPump(ActingEventManager.Instance, comic.event_id, endsActingEarly);
+        BattleManager.Instance.SetMonsterToActorAnimationMode();
+        var player = PlayCutScene(comic, (_, cutId) => pump.OnCutStarted(cutId), pump.OnEnded, pump.OnSkipped);
+
+        try
+        {
+            await pump.ProcessAct();
+        }
+        catch
+        {
+            // Whoever tells the player of the fault must not find a comic in the way.
+            player.Destroy();
+            throw;
+        }
+
+        BattleManager.Instance.ResumeMonsterActorAnimationMode();
+        return player;
+    }
+
+    private async Task PlayEntryCutScene()
+    {
+        if (!HasCutScene(stageID, CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE))
+            return;
+
+        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
+        (await PlayCutSceneWithActing(stageID, CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE)).Destroy();
+        ActingEventManager.Instance.ClearActingEventResults();
+    }
+
+    /// <summary>The comic, which is still on the screen, or null if the stage has none.</summary>
+    private async Task<CutEventSystemManager?> PlayVictoryCutScene()
+    {
+        if (!HasCutScene(stageID, CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE))
+            return null;
+
+        var playing = PlayCutSceneWithActing(stageID, CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE);
+
+        // Once actors play the heroes, the squad itself must not stand about as their doubles.
+        await this.Until(() => playing.IsCompleted || ActingEventManager.Instance.HasActors);
+
+        if (!playing.IsCompleted)
+            Battle.HideHeroes();
+
+        return await playing;
+    }
+}
