@@ -1,3 +1,4 @@
+using Engine.Maths;
 using Kav.Battle.Scene.Acting;
 
 namespace ContentBuilder.Units;

@@ -141,7 +141,7 @@ public sealed partial class ActingEventManager : Component
 
         while (millisecond >= 1 && left > 0 && !token.IsCancellationRequested)
         {
-            await this.NextFrame();
+            await this.NextFrame(CancellationToken.None);
             left -= Time.Delta;
         }
     }
