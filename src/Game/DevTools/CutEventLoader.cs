@@ -2,7 +2,8 @@ using Kav.Features.CutEvents;
 
 namespace Kav.DevTools;
 
-internal sealed record ComicOption() : StartOption("comic", "ID", "Plays that comic of the story, the tutorial or a minigame. R starts it anew.")
+internal sealed record ComicOption()
+    : StartOption("comic", "ID", "Plays that comic of the story, the tutorial or a minigame. R starts it anew.")
 {
     public override void Apply(Launch launch, string value)
     {

@@ -17,7 +17,7 @@ public sealed class CutSceneTests
     [Fact]
     public void Every_cut_scene_leaves_the_same_field_whether_it_is_watched_hurried_or_skipped()
     {
-        using var battle = new WatchedBattle(Known.StageWithoutComic);
+        using var battle = new WatchedBattle();
         battle.RunUntilPlaying();
         CustomTimeManager.Instance.PushGlobalPause();
 
@@ -26,7 +26,7 @@ public sealed class CutSceneTests
             var watched = Play(comic, _ => { });
 
             Assert.NotEqual(CameraManager.Instance.MainCamera.Name, watched.Split(':')[0]);
-            Assert.Equal(watched, Play(comic, playing => Hurry(playing)));
+            Assert.Equal(watched, Play(comic, Hurry));
             Assert.Equal(watched, Play(comic, _ => battle.Pilot.Tap("btn_Skip")));
         }
 
@@ -104,6 +104,7 @@ public sealed class CutSceneTests
     private static int LastStageWithBothComics()
     {
         Tables.LoadPackaged();
-        return Tables.CampaignStageTable13.Keys.Last(id => BattleScene.HasCutScene(id, ENTER_STAGE) && BattleScene.HasCutScene(id, VICTORY_STAGE));
+        return Tables.CampaignStageTable13.Keys
+            .Last(id => BattleScene.HasCutScene(id, ENTER_STAGE) && BattleScene.HasCutScene(id, VICTORY_STAGE));
     }
 }

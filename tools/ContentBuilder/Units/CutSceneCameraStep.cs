@@ -20,9 +20,9 @@ public sealed class CutSceneCameraStep : IBakeStep
         {
             var from = shot.Only("from", "to", "lens", "tilt")["from"].Vector3();
             var rotation = Angles.Look(shot["to"].Vector3() - from) * Angles.Euler(0, 0, shot["tilt"].Float(0));
+            var camera = CutSceneCameraData.Of(from, rotation, shot["lens"].Float());
 
-            output.AddText(
-                CutSceneCamera.AddressOf(shot.Key), CutSceneCamera.Write(CutSceneCameraData.Of(from, rotation, shot["lens"].Float())), "battle");
+            output.AddText(CutSceneCamera.AddressOf(shot.Key), CutSceneCamera.Write(camera), "battle");
         }
     }
 }

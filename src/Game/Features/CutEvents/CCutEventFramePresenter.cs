@@ -46,7 +46,8 @@ public sealed partial class CCutEventFramePresenter : Presenter<ICutEventFrameVi
         (m_CutEventConfigData, m_EventId) = (configData, eventId);
 
         var table = cutEventType == CUT_EVENT_TYPE.MINIGAME ? Tables.CutEventIntegrationMinigameTable : Tables.CutEventIntegrationTable13;
-        var delay = cutEventType is CUT_EVENT_TYPE.BATTLE or CUT_EVENT_TYPE.CAMPAIGN ? Tables.CutEventTable13.DelayFindByEventId(eventId) : 0;
+        var isStory = cutEventType is CUT_EVENT_TYPE.BATTLE or CUT_EVENT_TYPE.CAMPAIGN;
+        var delay = isStory ? Tables.CutEventTable13.DelayFindByEventId(eventId) : 0;
 
         if (delay < 0)
             Log.Error($"{eventId} 에 해당하는 CutEvent 가 존재하지 않습니다.");

@@ -20,7 +20,8 @@ public sealed class CCutEventSpeechPresenter : Presenter<ICutEventSpeechView>
 
     public bool ShowNextMark { set => View.HasNext = value; }
 
-    public void Setup(string speech, bool hasNext, int speechDelay) => (m_Speech, m_HasNext, m_SpeechDelay) = (speech, hasNext, speechDelay);
+    public void Setup(string speech, bool hasNext, int speechDelay) =>
+        (m_Speech, m_HasNext, m_SpeechDelay) = (speech, hasNext, speechDelay);
 
     public async Task TypingSpeech()
     {

@@ -280,7 +280,7 @@ public sealed class BattleSceneTests
     [Fact]
     public void A_story_stage_is_won_by_reading_it()
     {
-        using var battle = new WatchedBattle(Story);
+        using var battle = new WatchedBattle(Story, skipsComic: false);
         battle.Pilot.Run(5);
         Assert.False(battle.Game.User.HasUserClearedStage(Story));
 

@@ -10,13 +10,20 @@ internal sealed class WatchedBattle : IDisposable
 {
     private readonly LogRecorder _log = new();
 
-    public WatchedBattle(int stageId = BreadRiot, bool auto = false, IEnumerable<ExpectedSquads.Member>? squad = null)
+    public WatchedBattle(
+        int stageId = BreadRiot, bool auto = false, IEnumerable<ExpectedSquads.Member>? squad = null, bool skipsComic = true)
     {
         UiBoot.RunStandalone();
         Settings.Current.Set("BATTLE_CASTS_BY_HAND", 3);
         Game.User.SetPrefBattleEnableAutoPersonaSkill(auto);
         CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(stageId, squad));
         Pilot.Finish(CSceneModel.Current.Switching);
+
+        if (skipsComic && BattleScene.HasCutScene(stageId, CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE))
+        {
+            Pilot.Tap("CutEventFrame/btn_Skip");
+            Pilot.WaitUntilGone("CutEventFrame");
+        }
     }
 
     public HeadlessGame Game { get; } = new();

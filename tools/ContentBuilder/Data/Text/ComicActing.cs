@@ -7,7 +7,7 @@ namespace ContentBuilder.Data.Text;
 internal sealed class ComicActing(TableSet set, int eventId)
 {
     private const int IdsForEachComic = 100;
-    private const string SpawnFile = "monster_spawn_010";
+    private const string SpawnFile = "monster_spawn_009";
     private const string Idle = "idle";
 
     /// <summary>A loop lasts until the next cut ends it.</summary>
@@ -27,7 +27,7 @@ internal sealed class ComicActing(TableSet set, int eventId)
     {
         foreach (var place in stage.Members)
         {
-            var mark = Staging["marks"][place.Key] is { Exists: true } found ? found.Vector3() : throw place.Error("There is no such mark.");
+            var mark = Staging["marks"].Has(place.Key) ? Staging["marks"][place.Key].Vector3() : throw place.Error("No such mark.");
             var figure = set.Rows<ActorBasicTableData>().FirstOrDefault(row => row.repository == place.Text())
                 ?? throw place.Error($"Nobody is called {place}.");
             var actor = new Actor(place.Text(), eventId * IdsForEachComic + _actors.Count);
@@ -135,7 +135,7 @@ internal sealed class ComicActing(TableSet set, int eventId)
 
         return Staging["shots"].Has(words[0]) && Enum.GetNames<CameraEff>().Contains(effect)
             ? new ActingEvent { change_camera = words[0], camera_effect = effect }
-            : throw shot.Error($"{shot} must be a shot of data/staging.yaml, then perhaps {string.Join(", ", Enum.GetNames<CameraEff>())}.");
+            : throw shot.Error($"{shot} must be a shot of data/staging.yaml, then perhaps one of the effects at its head.");
     }
 
     private sealed class Actor(string key, int spawnId)

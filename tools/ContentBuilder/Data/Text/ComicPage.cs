@@ -6,6 +6,9 @@ namespace ContentBuilder.Data.Text;
 /// <param name="reading">How long a cut stays; without it, cuts wait for a touch.</param>
 internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValue? reading)
 {
+    /// <summary>Share of the screen's width left free beside a panel on the far side, whose bubble hangs over the outer edge.</summary>
+    private const float BubbleRoom = 0.03f;
+
     private static readonly string[] Faces = ["calm", "glad", "cross", "worried"];
 
     private readonly List<CutEventIntegrationTable13Data> _shown = [];
@@ -53,7 +56,7 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
     private CutEventIntegrationTable13Data Scene(YamlValue line) => new()
     {
         pos = BG,
-        toon_index = Script["scenes"][line.Text()] is { Exists: true } picture ? picture.Int() : throw line.Error($"There is no scene {line}."),
+        toon_index = Cast.ActorRows.Named(Script["scenes"], line).Int(),
         eff_in = CUT_EFF_IN_TYPE_13.SOFT,
     };
 
@@ -82,6 +85,7 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
         };
 
         // Panels are painted for their speaker's own side: wherever one is moved, its bubble keeps clear of the face.
+        var paintedFor = cut.toon_pivot;
         cut.bubble_pos = cut.balloon_pivot;
 
         foreach (var word in label[1..])
@@ -92,6 +96,7 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
                 throw line.Error($"'{word}' is neither a place nor one of the faces {string.Join(", ", Faces)}.");
         }
 
+        cut.offset_x = cut.toon_pivot == paintedFor ? 0 : BubbleRoom;
         return cut;
     }
 }

@@ -125,7 +125,8 @@ public sealed partial class ActingEventManager : Component
             ? (EntityType.Hero, hero)
             : (EntityType.Monster, Tables.MonsterBasicTable[spawn.monster_id]);
 
-        var model = CharacterModel.Build(type, row?.repository ?? throw new InvalidDataException($"monsterID:{spawn.monster_id} not exists.."));
+        var key = row?.repository ?? throw new InvalidDataException($"monsterID:{spawn.monster_id} not exists..");
+        var model = CharacterModel.Build(type, key);
 
         model.SetParent(Object);
         (model.Position, model.Yaw) = (new Vector3(spawn.pos_x, 0, spawn.pos_z), spawn.rotate_y);

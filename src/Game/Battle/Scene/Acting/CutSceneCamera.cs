@@ -36,7 +36,8 @@ public static class CutSceneCamera
         camera.FieldOfView = shot.fov;
     }
 
-    public static string Save(Camera camera) => Write(CutSceneCameraData.Of(camera.Object.Position, camera.Object.Rotation, camera.FieldOfView));
+    public static string Save(Camera camera) =>
+        Write(CutSceneCameraData.Of(camera.Object.Position, camera.Object.Rotation, camera.FieldOfView));
 
     public static string Write(CutSceneCameraData shot) => JsonSerializer.Serialize(shot, Indented);
 }
