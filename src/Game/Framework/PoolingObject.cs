@@ -19,6 +19,9 @@ public sealed class PoolingObject : Component
 
     public void OnReturnObject() => PoolingManager.Instance.ReturnObject(this);
 
+    /// <summary>Has it return itself, as if it had been out for so many seconds already.</summary>
+    public void ReserveDestory(float duration) => (runningTime, isAutoDestroy) = (duration, true);
+
     internal void NotifyGone()
     {
         var callback = onDestroyOrReturnObject;

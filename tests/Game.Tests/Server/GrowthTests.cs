@@ -83,14 +83,15 @@ public sealed class GrowthTests : IDisposable
     public void A_persona_that_moves_pushes_the_other_out_and_takes_its_former_hero_out_of_the_squad()
     {
         var (moving, pushed) = (User.GetUserPersonaByHeroIdx(1)!, User.GetUserPersonaByHeroIdx(2)!);
+        var squad = User.UserFormations[0].HeroesIdx.ToArray();
 
         _game.Send(new CApplyMountPersonaProtocolParameter { hero_idx = 1, persona_idx = moving.PersonaIdx, is_mount = true });
-        Assert.Equal([1, 2, 3, 0, 0], User.UserFormations[0].HeroesIdx);
+        Assert.Equal(squad, User.UserFormations[0].HeroesIdx);
 
         var reply = _game.Send(new CApplyMountPersonaProtocolParameter { hero_idx = 2, persona_idx = moving.PersonaIdx, is_mount = true });
         Assert.Equal(
             [(pushed.PersonaIdx, -1), (moving.PersonaIdx, 2)], reply.changed_personas.Select(link => (link.persona_idx, link.hero_idx)));
-        Assert.Equal([0, 2, 3, 0, 0], User.UserFormations[0].HeroesIdx);
+        Assert.Equal(squad.Select(hero => hero == 1 ? 0 : hero), User.UserFormations[0].HeroesIdx);
         Assert.All(pushed.SynergyBuff, factor => Assert.Equal(10000, factor));
     }
 

@@ -30,7 +30,7 @@ public sealed class RandomBattlesProof : IProof
             try
             {
                 CUserInfo.Instance.PrefBattleSkipPersonaCutScene = seed % 2 == 0;
-                var outcome = new BareBattle(RandomBattles.Make(squads, seed)).Finish(afterFrame: RandomBattles.CheckUnits);
+                var outcome = RandomBattles.Fight(squads, seed);
                 (wins, shown) = (wins + (outcome.IsWon ? 1 : 0), shown + outcome.ShownSeconds);
 
                 if (log.Errors is [var error, ..])

@@ -9,6 +9,9 @@ namespace ContentBuilder.Units;
 /// <summary>Works out when in each of a fighter's clips it hits, and what is seen and heard meanwhile.</summary>
 internal sealed class Choreography(Fighter fighter, YamlValue moves)
 {
+    /// <summary>In seconds: long enough for every effect of a move to play to its end.</summary>
+    private const float LongestEffect = 5;
+
     public const string Source = "battle/moves.yaml";
 
     /// <summary>Larger than any field: help reaches the whole squad.</summary>
@@ -122,7 +125,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
         foreach (var clip in new[] { "appear", "directing" })
         {
             Sound(clip, 0, _sounds["persona"].Text());
-            Add(clip, 0, new EffectEventInfo { strObj = "fx/summon", tinted = true });
+            Add(clip, 0, new EffectEventInfo { strObj = "fx/summon", fLife = LongestEffect, tinted = true });
         }
 
         Add("directing", 0, new EffectEventInfo { strObj = CharacterEvent.PersonaCutIn, ecT = { eTT = EEffectTransformType.UI_CANVAS } });
@@ -146,7 +149,7 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
     private float FirstHit(SkillMove move) => move.Seconds * _timing["hit"].Float();
 
     private void Show(string clip, float time, string effect, Vector3 offset = default) =>
-        Add(clip, time, new EffectEventInfo { strObj = effect, ecT = { vT = offset } });
+        Add(clip, time, new EffectEventInfo { strObj = effect, fLife = LongestEffect, ecT = { vT = offset } });
 
     private void Sound(string clip, float time, string name) => Add(clip, time, new AudioEventInfo { strAudio = name });
 

@@ -12,7 +12,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private const float CostOfStraying = 0.04f;
 
     /// <summary>Highest start of a text, as a share of the way from the middle to the top; higher ones would rise behind the HUD.</summary>
-    private const float Ceiling = 0.62f;
+    private const float Ceiling = 0.72f;
 
     /// <summary>Roughly, in ems.</summary>
     private const float LetterWidth = 0.68f;
@@ -20,11 +20,17 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     /// <summary>In ems, so that two numbers side by side are not read as one.</summary>
     private const float Gap = 0.6f;
 
-    /// <summary>Where a new text tries to stand, in multiples of its own size. None lies below, where it would hide the fighters.</summary>
+    /// <summary>In canvas units. A long word that stepped aside by its own length would seem to belong to somebody else.</summary>
+    private const float LongestStride = 90;
+
+    /// <summary>A text over a figure costs this much more than one over another text.</summary>
+    private const float CostOfHidingFigure = 1.5f;
+
+    /// <summary>Where a new text tries to stand, in multiples of its own size, the nearest places first.</summary>
     private static readonly Vector2[] Sidesteps =
     [
-        new(0, 0), new(0, 1), new(1, 0), new(-1, 0), new(1, 1), new(-1, 1), new(0, 2),
-        new(1, 2), new(-1, 2), new(2, 0), new(-2, 0), new(2, 1), new(-2, 1), new(0, 3),
+        .. Enumerable.Range(-1, 6).SelectMany(up => Enumerable.Range(-3, 7).Select(aside => new Vector2(aside, up)))
+            .OrderBy(step => step.Length()),
     ];
 
     private static readonly Color Ink = Color.FromRgb(0x100C1E);
@@ -35,6 +41,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 
     private readonly List<FloatingText> _texts = [];
     private readonly List<(Area Area, float Alpha)> _taken = [];
+    private readonly List<Figure> _figures = [];
     private OverlayShapes? _shapes;
     private Reused<Image> _images = null!;
     private Reused<Label> _labels = null!;
@@ -69,6 +76,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private void Show(in CameraView view)
     {
         _texts.Clear();
+        _figures.Clear();
 
         foreach (var visual in visuals)
         {
@@ -77,12 +85,18 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 
             if (visual is FloatingText { Finished: false } text)
                 _texts.Add(text);
+            else if (visual is Figure { IsOnScreen: false, Dissolve: < 1, Model: not null } figure)
+                _figures.Add(figure);
             else if (visual is HealthBar bar && OnCanvas(view, bar.DrawnPosition) is { } at)
                 _shapes!.AddBar(bar, at);
         }
 
         _texts.Sort(OldestFirst);
         _taken.Clear();
+
+        // Only a text that is new looks for a place.
+        if (_texts.Exists(static text => text.Sidestep is null))
+            KeepClearOfFigures(view);
 
         foreach (var text in _texts)
         {
@@ -91,14 +105,30 @@ internal sealed class WorldOverlay(List<Visual> visuals)
         }
     }
 
+    private void KeepClearOfFigures(in CameraView view)
+    {
+        foreach (var figure in _figures)
+        {
+            var (feet, size, model) = (figure.Object.Position, figure.Object.Scale.Y, figure.Model!);
+
+            if (OnCanvas(view, feet - view.Right * (model.Radius * size)) is { } low
+                && OnCanvas(view, feet + view.Right * (model.Radius * size) + Vector3.UnitY * (model.Height * size)) is { } high)
+                _taken.Add((Area.Around((low + high) / 2, Vector2.Abs(high - low)), CostOfHidingFigure));
+        }
+    }
+
     // In a crowd no place is free. Then it takes the one where it hides least, and rather what is fading anyway.
     private Vector2 FreestSpotNear(Vector2 at, Vector2 size)
     {
         var (best, least) = (Vector2.Zero, float.PositiveInfinity);
+        var stride = size with { X = Math.Min(size.X, LongestStride) };
 
         foreach (var step in Sidesteps)
         {
-            var wanted = Area.Around(at + step * size, size);
+            if (step.Length() * CostOfStraying >= least)
+                break;
+
+            var wanted = Area.Around(at + step * stride, size);
             var hidden = Math.Max(wanted.Max.Y - Ceiling * Canvas.Bounds.Max.Y, 0) * size.X;
 
             foreach (var (taken, alpha) in _taken)
@@ -111,7 +141,7 @@ internal sealed class WorldOverlay(List<Visual> visuals)
             var cost = hidden / (size.X * size.Y) + step.Length() * CostOfStraying;
 
             if (cost < least)
-                (best, least) = (step * size, cost);
+                (best, least) = (step * stride, cost);
         }
 
         return best;

@@ -11,9 +11,40 @@ public sealed class OperationTrace(int capacity = 300)
     /// <summary>The latest finished records, oldest first.</summary>
     public IReadOnlyList<DebugSkillOperationData> debugRecordList => _finished;
 
-    public void StartContext(string text) => _open = new DebugSkillOperationData(text, _open);
+    /// <summary>Whether each line also goes to the log.</summary>
+    public bool IsLogged { get; set; }
+
+    public void StartContext(string text)
+    {
+        Echo("StartContext", text);
+        _open = new DebugSkillOperationData(text, _open);
+    }
 
     public void EndContext()
+    {
+        Echo("EndContext", "");
+        Close();
+    }
+
+    public void RecordData(params ReadOnlySpan<string> lines)
+    {
+        foreach (var line in lines)
+        {
+            Echo("RecordData", line);
+            _open = new DebugSkillOperationData(line, _open);
+            Close();
+        }
+    }
+
+    /// <summary>Writes a finished record with its lines.</summary>
+    public void RecordStep(string title, params ReadOnlySpan<string> lines)
+    {
+        StartContext(title);
+        RecordData(lines);
+        EndContext();
+    }
+
+    private void Close()
     {
         var closed = _open ?? throw new InvalidOperationException("Err");
         _open = closed.parent;
@@ -27,21 +58,10 @@ public sealed class OperationTrace(int capacity = 300)
         _finished.Add(closed);
     }
 
-    public void RecordData(params ReadOnlySpan<string> lines)
+    private void Echo(string step, string text)
     {
-        foreach (var line in lines)
-        {
-            StartContext(line);
-            EndContext();
-        }
-    }
-
-    /// <summary>Writes a finished record with its lines.</summary>
-    public void RecordStep(string title, params ReadOnlySpan<string> lines)
-    {
-        StartContext(title);
-        RecordData(lines);
-        EndContext();
+        if (IsLogged)
+            Log.Info($"{step} {text}");
     }
 }
 

@@ -39,9 +39,23 @@ public static class AddressableKey
 public sealed record CharacterAddress(
     string label, string modelKey, string dataKey, string eventVfxKey, string eventAfxKey, string eventHitKey);
 
-/// <summary>The folder words of the three kinds of unit, both ways.</summary>
+/// <summary>The game's folders, and the folder words of the three kinds of unit.</summary>
 public static class PathHolder
 {
+    /// <summary>The player's data folder, which also stands in for <see cref="androidExternalDirPath"/>.</summary>
+    public static string androidLocalDirPath => DataFolder.Current.Root;
+
+    public static string androidExternalDirPath => androidLocalDirPath;
+
+    /// <summary>The folder of the content that ships with the game.</summary>
+    public static string GetStreamingAssetsPath() => Engine.Assets.ContentFolder.Locate();
+
+    /// <summary>Makes a folder with all that lead to it.</summary>
+    /// <param name="path">With slashes between its parts.</param>
+    /// <param name="isLocalPath">The first part stands for the data folder, and the rest may not leave that.</param>
+    public static void CreateDirectory(string path, bool isLocalPath) => Directory.CreateDirectory(
+        !isLocalPath ? path : path.Split('/', 2) is [_, { Length: > 0 } below] ? DataFolder.Current.PathOf(below) : androidLocalDirPath);
+
     public static string EntityPathToEnum(EntityType type) => AddressableKey.EntityTypeToKey(type);
 
     public static EntityType EntityTypeToPath(string path) => Enum.GetValues<EntityType>()

@@ -78,6 +78,16 @@ public sealed class BattleAreaRestriction : Component
 
     public Vector3 GetAdjustedPosFromCenter(Vector3 targetPos) => GetAdjustedPosFromStart(Object.Position, targetPos, 0);
 
+    /// <summary>A step along the ground. On an axis on which it heads for a wall within a metre, it goes exactly to that wall.</summary>
+    public Vector3 GetAdjustedPosDelta(Vector3 startPos, Vector3 delta)
+    {
+        return new Vector3(
+            Adjusted(delta.X, (delta.X > 0 ? halfWidth : -halfWidth) - startPos.X), 0,
+            Adjusted(delta.Z, (delta.Z > 0 ? topZ : bottomZ) - startPos.Z));
+
+        static float Adjusted(float step, float toWall) => step != 0 && toWall * MathF.Sign(step) is >= 0 and <= 1 ? toWall : step;
+    }
+
     public Vector3 GetAdjustedInsideRect(Vector3 targetPos) =>
         new(Math.Clamp(targetPos.X, -halfWidth, halfWidth), targetPos.Y, Math.Clamp(targetPos.Z, bottomZ, topZ));
 

@@ -11,13 +11,23 @@ namespace Kav.Battle.Scene;
 /// </summary>
 public sealed class BattleField
 {
+    public const int NoStage = -1;
+
     /// <summary>Sets everything up, with the heroes hidden and time standing still until <see cref="Play"/>.</summary>
     /// <param name="stageId">The stage or adventure node to fight.</param>
     public BattleField(CBattleSceneConfig config, int stageId, float monsterAtkMultiplier = 1, AdventureLeg? adventure = null)
-    {
-        var stage = Tables.CampaignStageBattleMapTable15[stageId]
-            ?? throw new InvalidDataException($"stage_id:{stageId}가 campaign_stage_battle_map_table_1.5에 존재하지 않습니다.");
+        : this(config, MapOf(stageId), null, monsterAtkMultiplier, adventure) { }
 
+    /// <summary>Sets up a battle that need not be in any table: with the stage id -1 it has a trial's time and no stage buff.</summary>
+    /// <param name="config">Who fights.</param>
+    /// <param name="stage">Arena, size of the field, camera, hero slots and goal.</param>
+    /// <param name="waves">Without any, the rows of the map's spawn group.</param>
+    /// <param name="monsterAtkMultiplier">The server's adjustment.</param>
+    /// <param name="adventure">Null outside an adventure.</param>
+    public BattleField(
+        CBattleSceneConfig config, CampaignStageBattleMap15Data stage, IReadOnlyList<CampaignMonsterSpawnData>? waves,
+        float monsterAtkMultiplier = 1, AdventureLeg? adventure = null)
+    {
         (Config, Adventure) = (config, adventure);
 
         // Units of an earlier battle would bring their past into this one.
@@ -29,7 +39,7 @@ public sealed class BattleField
         Battle = AddServices();
         Battle.PreloadResources();
         BuildGround(stage);
-        SetUpWaves(stage, monsterAtkMultiplier);
+        SetUpWaves(stage, waves, monsterAtkMultiplier);
         SetUpHeroes(stage);
 
         Battle.MonsterPreSpawnIfNecessary();
@@ -69,6 +79,9 @@ public sealed class BattleField
         return await Battle.GamePlaySequence();
     }
 
+    private static CampaignStageBattleMap15Data MapOf(int stageId) => Tables.CampaignStageBattleMapTable15[stageId]
+        ?? throw new InvalidDataException($"stage_id:{stageId}가 campaign_stage_battle_map_table_1.5에 존재하지 않습니다.");
+
     // The time manager first: whatever is enabled before it would never be paused.
     private BattleManager AddServices()
     {
@@ -93,14 +106,17 @@ public sealed class BattleField
         CameraManager.Instance.mainMode = (CameraMode)(stage.stage_battle_camera + 1);
     }
 
-    private void SetUpWaves(CampaignStageBattleMap15Data stage, float monsterAtkMultiplier)
+    private void SetUpWaves(CampaignStageBattleMap15Data stage, IReadOnlyList<CampaignMonsterSpawnData>? waves, float monsterAtkMultiplier)
     {
         Battle.monsterAtkMultiplier = monsterAtkMultiplier;
-        Battle.SetupWaveData([.. Tables.CampaignMonsterSpawnTable.Values.Where(row => row.spawn_group_id == stage.spawn_group_id)]);
+        Battle.SetupWaveData(
+            waves ?? [.. Tables.CampaignMonsterSpawnTable.Values.Where(row => row.spawn_group_id == stage.spawn_group_id)]);
         Battle.SetVictoryCondition(stage.stage_victory_condition, stage.stage_victory_value1, stage.stage_victory_value2);
         Battle.SetupSpeed();
 
-        if (Adventure is null)
+        if (stage.stage_id == NoStage)
+            Battle.SetupTimeTest();
+        else if (Adventure is null)
             Battle.SetupTimeByStageID(stage.stage_id);
         else
             Battle.SetupTime(Adventure.TimeLimit, Adventure.TimeLeft);
@@ -117,7 +133,10 @@ public sealed class BattleField
         Battle.SetupUsedHeroIDHash(Config.usedHeroHash);
         Battle.SetupDmgHealStatisticDic(Config.dmgHealStatisticDic);
         Battle.SetupStageBuff(Config.stageBuffList);
-        Battle.AddStageBuffByStageIDIfExists(stage.stage_id);
+
+        if (stage.stage_id != NoStage)
+            Battle.AddStageBuffByStageIDIfExists(stage.stage_id);
+
         Battle.SpawnHeroes();
         Battle.CreateInitialHeroesBattleRecordInfo();
 

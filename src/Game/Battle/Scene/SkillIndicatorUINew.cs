@@ -4,7 +4,7 @@ using Kav.Battle.Rules;
 namespace Kav.Battle.Scene;
 
 /// <summary>Draws a hit's area on the ground.</summary>
-public sealed class SkillIndicatorUINew : Component
+public class SkillIndicatorUINew : Component
 {
     private GroundShape _shape = null!;
 
@@ -59,4 +59,18 @@ public sealed class SkillIndicatorUINew : Component
         (currentDamageRangeType, _shape.Color, FillAmount, Visible) = (DamageRangeType.None, color, 1, true);
 
     protected override void OnCreated() => _shape = Object.Add<GroundShape>();
+}
+
+/// <summary>The one indicator of a scene that has no factory to lend them. It begins hidden.</summary>
+public sealed class SkillIndicatorUI : SkillIndicatorUINew
+{
+    public static SkillIndicatorUI? Instance => BattleService<SkillIndicatorUI>.Instance;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        BattleService<SkillIndicatorUI>.Instance = this;
+        Reset(BattlePalette.Aim);
+        Visible = false;
+    }
 }

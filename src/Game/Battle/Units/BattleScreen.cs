@@ -11,6 +11,9 @@ public interface IBattleScreen
 
     /// <summary>Announces the hero's persona and its skill by name.</summary>
     void ShowPersonaCutIn(CharacterEntity hero);
+
+    /// <summary>Lays the template of that address over the battle for so many seconds.</summary>
+    void ShowOverlay(string address, float seconds);
 }
 
 /// <summary>The door to the battle's screen. A battle needs none to be fought.</summary>

@@ -52,6 +52,12 @@ public sealed class CharacterAI : Component
         InitAIWithControllerName(animator, controllerName);
     }
 
+    /// <summary>For a model that is only looked at: it idles, and thinks of nothing.</summary>
+    public void InitAI(Animator animator) => InitAIWithControllerName(animator, "ToolController");
+
+    /// <summary>The middle of the body, from the feet, at the model's present size.</summary>
+    public Vector3 GetCenter() => Object.Get<Events.CharacterEvent>()!.Bone(CharacterModel.HitBone).Position - Object.Position;
+
     public void InitAIWithControllerName(Animator animator, string controllerName)
     {
         this.animator = animator;

@@ -38,7 +38,7 @@ public sealed class RuntimePersona : CustomTimedBehaviour
     {
         ce.ownerEntity = entity = owner;
         Look.Reset();
-        Look.Presence.Set(0);
+        SetDissolve(0);
         ResetCustomTime();
 
         foreach (var move in SkillMove.AllOf(owner.personaDataContainer!))
@@ -48,9 +48,14 @@ public sealed class RuntimePersona : CustomTimedBehaviour
             behaviour.InitializeState(owner);
     }
 
+    /// <summary>1 is whole, 0 is gone.</summary>
+    public float GetDissolve() => Look.Presence.Value;
+
+    public void SetDissolve(float value) => Look.Presence.Set(value);
+
     public void PlayDissolveAppear(float delay, float time) => Look.Presence.Run(0, 1, time, delay);
 
-    public void PlayDissolveDisappear(float delay, float time) => Look.Presence.Run(Look.Presence.Value, 0, time, delay);
+    public void PlayDissolveDisappear(float delay, float time) => Look.Presence.Run(GetDissolve(), 0, time, delay);
 
     protected override void OnPaused() => (animator.Speed, Look.IsFrozen) = (0, true);
 

@@ -28,6 +28,15 @@ public static class RandomBattles
         }
     }
 
+    /// <summary>Fights the battle of that seed with random tactics, and checks its units after every frame.</summary>
+    public static BattleOutcome Fight(ExpectedSquads squads, int seed)
+    {
+        var battle = new BareBattle(Make(squads, seed));
+
+        RandomTactics.Join(seed);
+        return battle.Finish(afterFrame: CheckUnits);
+    }
+
     /// <summary>Throws if a unit is off the field or neither dead nor alive.</summary>
     public static void CheckUnits(BattleManager battle)
     {

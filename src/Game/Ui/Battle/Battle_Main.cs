@@ -79,6 +79,12 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     public void ShowPersonaCutIn(CharacterEntity hero) => _personaCutIn.Play(hero);
 
+    public void ShowOverlay(string address, float seconds)
+    {
+        if (PoolingManager.Instance.LoadAssetObject(address, Object, PoolingType.UI) is { } overlay)
+            (overlay.isAutoDestroy, overlay.Time) = (true, seconds);
+    }
+
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
     {
         // Nobody could end it any more, and the battle would stand still for good.

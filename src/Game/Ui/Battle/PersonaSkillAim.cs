@@ -95,12 +95,7 @@ public sealed class PersonaSkillAim
         Hero.Battle.QueuePersonaSkillUse(Hero.uid, Direction, _targets);
 
         if (Hero.UsePersonaSkillWhenIfRegistered())
-        {
-            if (IsHarmful)
-                Hero.HoldPersonaToAim(_targets);
-
             return true;
-        }
 
         GiveBackTheView();
         return false;

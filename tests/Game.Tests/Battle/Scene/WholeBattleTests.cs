@@ -13,7 +13,7 @@ public sealed class WholeBattleTests
     [InlineData(144, 0, false)]
     [InlineData(60, 1, false)]
     [InlineData(144, 1, true)]
-    public void The_same_seed_gives_the_same_battle_at_any_frame_rate_and_speed_watched_or_not(
+    public void The_same_seed_and_orders_give_the_same_battle_at_any_frame_rate_and_speed_watched_or_not(
         int framesPerSecond, int speed, bool isDrawn) =>
         Assert.Equal(Chronicle(seed: 5, 60, speed: 0, isDrawn: false), Chronicle(seed: 5, framesPerSecond, speed, isDrawn));
 
@@ -28,7 +28,7 @@ public sealed class WholeBattleTests
         var squads = ExpectedSquads.Load();
 
         var outcomes = Enumerable.Range(1, 12).Append(1)
-            .Select(seed => $"{new BareBattle(RandomBattles.Make(squads, seed)).Finish(afterFrame: RandomBattles.CheckUnits)}").ToList();
+            .Select(seed => $"{RandomBattles.Fight(squads, seed)}").ToList();
 
         Assert.Equal(outcomes[0], outcomes[^1]);
         Assert.Empty(log.Errors.Concat(log.Warnings));
@@ -61,6 +61,9 @@ public sealed class WholeBattleTests
         var chronicler = new SceneObject("Chronicler").Add<Chronicler>();
         var picture = new WorldDrawList();
 
+        // The player takes more or less time over the tactics, while the battle stands still.
+        RandomTactics.Join(seed).Ordered += () => Plan(battle.Field.Battle, frames: framesPerSecond / 7).Forget();
+
         var outcome = battle.Finish(framesPerSecond, _ =>
         {
             if (isDrawn && Time.Frame % 16 == 0)
@@ -70,7 +73,17 @@ public sealed class WholeBattleTests
         return [.. chronicler.Lines, $"{outcome}"];
     }
 
-    /// <summary>Notes every change of anybody's health, with its step and everybody's place.</summary>
+    private static async Task Plan(BattleManager battle, int frames)
+    {
+        CustomTimeManager.Instance.PushGlobalPause();
+
+        for (var frame = 0; frame < frames; frame++)
+            await battle.NextFrame();
+
+        CustomTimeManager.Instance.PopGlobalPause();
+    }
+
+    /// <summary>Notes every change of anybody's health, with the battle's time and everybody's place.</summary>
     private sealed class Chronicler : Component
     {
         private long _health;
@@ -82,7 +95,7 @@ public sealed class WholeBattleTests
             var units = BattleManager.Instance.EntityList;
 
             if (BattleManager.Instance.State == BattleManager.GameState.Playing && _health != (_health = units.Sum(unit => unit.CurrentHP)))
-                Lines.Add($"{Time.Step}: {string.Join(' ', units.Select(unit => $"{unit.Name} {unit.CurrentHP} {unit.Position}"))}");
+                Lines.Add($"{BattleManager.Instance.singlePassedTimeSeconds}: {string.Join(' ', units.Select(unit => $"{unit.Name} {unit.CurrentHP} {unit.Position}"))}");
         }
     }
 }

@@ -130,7 +130,9 @@ public sealed class EffectTests
     public void A_knockback_covers_its_distance_unless_a_wall_stands_there(float x, float z, float endX, float endZ)
     {
         using var ring = new Sparring("linstock").HoldHeroes();
+        ring.Hero.Object.Position = new Vector3(-3, 0, 8);
         var dummy = ring.Dummy(x, z);
+        dummy.col.Radius = 0.5f;
 
         ring.Put(ring.Effect(effect_knockback, 300, 0.5f), dummy);
         ring.Run(0.52f);

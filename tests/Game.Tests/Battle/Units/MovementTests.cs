@@ -53,7 +53,21 @@ public sealed class MovementTests
         ring.Run(12);
 
         Assert.All(pack, hound => Assert.StartsWith("NormalAttack", Sparring.StateOf(hound)));
-        Assert.All(pack, hound => Assert.Single(pack, other => CharacterEntity.CalcDistance(hound, other) < 0.7f));
+        Assert.All(pack, hound => Assert.Single(pack, other => CharacterEntity.CalcDistance(hound, other) < 1.8f * hound.col.Radius));
+    }
+
+    [Fact]
+    public void A_chaser_that_is_held_up_for_a_moment_keeps_its_grudge()
+    {
+        using var ring = new Sparring("knellby", "linstock").HoldHeroes();
+        var (hound, taunter) = (ring.Foe(0, 12, "ashhound"), ring.Hero);
+        ring.RunUntil(() => Sparring.StateOf(hound) == "Chase");
+        hound.AddAggroPoint(taunter, 5000);
+        var spot = hound.Position;
+
+        ring.RunUntil(() => (hound.Object.Position = spot) == spot && Sparring.StateOf(hound) == "HemmedIn", patience: 1);
+
+        Assert.Same(taunter, hound.GetBiggestAggroEntity());
     }
 
     [Fact]

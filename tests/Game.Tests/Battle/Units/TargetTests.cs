@@ -24,6 +24,7 @@ public sealed class TargetTests
         using var ring = new Sparring("linstock");
         var dummy = ring.Dummy(0, 0);
         var caster = new Vector3(0, 0, 30);
+        dummy.col.Radius = 0.5f;
 
         Assert.All(Areas, area =>
         {

@@ -52,7 +52,7 @@ public sealed class AimingTests
     }
 
     [Fact]
-    public void The_skill_strikes_those_who_were_lit_though_foes_run_in_and_out_before_it_lands()
+    public void An_aimed_skill_strikes_whoever_stands_in_its_area_when_it_lands()
     {
         using var battle = new WatchedBattle();
         battle.RunUntilPlaying();
@@ -75,7 +75,7 @@ public sealed class AimingTests
             return !lit.IsAlive || !unlit.IsAlive;
         });
 
-        Assert.Equal((false, true), (lit.IsAlive, unlit.IsAlive));
+        Assert.Equal((true, false), (lit.IsAlive, unlit.IsAlive));
     }
 
     [Fact]
@@ -116,6 +116,33 @@ public sealed class AimingTests
 
         AssertFightGoesOn(battle);
         Assert.True(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
+    public void An_aim_that_a_lesson_waits_for_cannot_be_put_back()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        Sight.Find(Card)!.InParents<GridItem_BattleHeroCell>()!.tutorialTimeStop = true;
+
+        battle.Pilot.Strike(Key.D2);
+        battle.Pilot.Strike(Key.Escape);
+        InputState.Current.SetButton(PointerButton.Secondary, true);
+        battle.Pilot.Run(10);
+
+        Assert.NotNull(Sight.Find("trs_aim"));
+    }
+
+    [Fact]
+    public void No_key_starts_an_aim_while_the_hud_makes_way()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        Battle_Main.Instance!.Object.InChildren<Battle_BossWarning>(includeInactive: true)!.PlayWarning();
+
+        battle.Pilot.Strike(Key.D2);
+
+        Assert.False(Time.BattlePause.IsPaused);
     }
 
     [Fact]

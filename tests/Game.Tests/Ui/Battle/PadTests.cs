@@ -28,6 +28,18 @@ public sealed class PadTests
         Assert.Equal(heroes[chosen]!.activeSkillArr[0].Row.name, WatchedBattle.Texts("txt_aimSkill").Single());
     }
 
+    [Fact]
+    public void A_number_key_aims_that_cards_skill_and_casts_it()
+    {
+        using var battle = InPadMode();
+
+        battle.Pilot.Strike(Key.D2);
+        battle.Pilot.WaitFor("btn_personaFire");
+        battle.Pilot.Strike(Key.D2);
+
+        Assert.Equal(battle.Linstock.uid, battle.Manager.PersonaSkillProcessingData?.entityUID);
+    }
+
     [Theory]
     [InlineData("button")]
     [InlineData("key")]

@@ -21,7 +21,7 @@ public sealed class TacticsTests : IDisposable
     {
         Open();
         var (sent, other) = (_battle.Manager.HeroList[0], _battle.Manager.HeroList[1]);
-        var (place, clock) = (sent.Position + new Vector3(-3, 0, -4), _battle.Manager.PassedTimeSeconds);
+        var (place, clock) = (sent.Position + new Vector3(-4, 0, 1), _battle.Manager.PassedTimeSeconds);
         other.SetStrategyPosition(Vector3.Zero);
         Assert.Null(Sight.Find("btn_Confirm"));
 

@@ -27,8 +27,11 @@ public sealed partial class CameraManager
     public void CancelBlackLayerFadeInOut()
     {
         PlayBlackLayerFadeOut();
-        StageLook.Current.DarkLayer = 0;
+        InitBlackLayer();
     }
+
+    /// <summary>Takes the dark off the field at once.</summary>
+    public static void InitBlackLayer() => StageLook.Current.DarkLayer = 0;
 
     public void SetObjectAboveDarkScreen(SceneObject go, bool value) => Raise(go, value ? float.PositiveInfinity : 0);
 
@@ -44,7 +47,7 @@ public sealed partial class CameraManager
     protected override void OnDestroyed()
     {
         if (Instance == null)
-            StageLook.Current.DarkLayer = 0;
+            InitBlackLayer();
     }
 
     private void Raise(SceneObject go, float seconds)

@@ -13,7 +13,7 @@ public sealed partial class CameraManager
     private const float FoeReach = 4;
 
     /// <summary>For the numbers above a head, and for a giant's raised arms.</summary>
-    private const float Headroom = 0.8f;
+    private const float Headroom = 1.3f;
 
     private const float PersonaTop = 4;
 

@@ -20,6 +20,10 @@ public sealed partial class BattleManager
     /// <summary>Above a giant's head a text would leave the picture.</summary>
     private const float HighestText = 2.8f;
 
+    private const float TextSeconds = 0.8f;
+
+    /// <summary>In metres. A text that rose farther would drift over whoever stands behind.</summary>
+    private const float TextRise = 0.45f;
     private const float AboveBar = 0.4f;
 
     private readonly Dictionary<int, (string Name, Picture? Icon)?> _buffLabels = [];
@@ -107,6 +111,7 @@ public sealed partial class BattleManager
     {
         var text = Spare<FloatingText>.Current.Take();
         (text.Text, text.Color, text.FontSize) = (words, color, size);
+        (text.Life, text.Rise) = (TextSeconds, TextRise);
         (text.Number, text.Caption, text.Icon, text.Burst) = (null, null, null, false);
 
         var head = PlaceOf(over, CharacterModel.HeadBone);

@@ -8,6 +8,8 @@ public sealed partial class BattleManager
 {
     private readonly Subject<CharacterEntity> _bossEntering = new();
     private readonly Subject<CharacterEntity> _bossEntered = new();
+    private readonly Subject<CharacterEntity> _enlisted = new();
+    private bool _isBossEntering;
 
     /// <summary>The server may make a stage a little harder or easier than its table says.</summary>
     public float monsterAtkMultiplier { get; set; } = 1;
@@ -16,6 +18,20 @@ public sealed partial class BattleManager
     public Observable<CharacterEntity> BossEntering => _bossEntering;
 
     public Observable<CharacterEntity> BossEntered => _bossEntered;
+
+    /// <summary>Fires with each unit that has just joined the field.</summary>
+    public Observable<CharacterEntity> UnitEnlisted => _enlisted;
+
+    /// <summary>For developers: whether all units, present and coming, write down what their operations do.</summary>
+    public bool TracesUnits
+    {
+        get;
+        set
+        {
+            field = value;
+            EntityList.ForEach(unit => unit.Trace = value ? unit.Trace ?? new OperationTrace() : null);
+        }
+    }
 
     private SceneObject modelRootTrans => field ??= new SceneObject("ModelRoot", Object);
 
@@ -82,11 +98,13 @@ public sealed partial class BattleManager
         CameraManager.Instance.FrameBoss(boss.Object, boss.baseDataContainer.baseData.camera);
         ClearTexts();
         boss.BeginEntrance();
+        _isBossEntering = true;
         _bossEntering.OnNext(boss);
 
         await this.DelaySeconds(BattleTimings.BossEntrance, Clock.Stepped);
 
         CustomTimeManager.Instance.PopGlobalPause();
+        _isBossEntering = false;
 
         // The boss is back in the pool by now, and the screens are on their way out.
         if (abortGame)
@@ -130,7 +148,14 @@ public sealed partial class BattleManager
         unit.Object.SetActive(true);
         unit.animator.SetBool(kindFlag, true);
         unit.ReEnable();
+        unit.Trace = TracesUnits ? new OperationTrace() : null;
         EntityList.Add(unit);
+
+        // The boss's escort comes in the step of its entrance, and would hang frozen in the air throughout.
+        if (_isBossEntering)
+            unit.ShowBesideEntrance(false);
+
+        _enlisted.OnNext(unit);
         return unit;
     }
 }

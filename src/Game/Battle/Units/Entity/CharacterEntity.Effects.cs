@@ -61,6 +61,7 @@ public sealed partial class CharacterEntity
             if (present.Row.same_group != row.same_group)
                 continue;
 
+            origin.Caster.DebugOperation?.Invoke("[ProcessEffectOperation] Overlayed");
             trace?.RecordData($"Overlayed {Describe(present.Row, row)}");
 
             if (present.Row.level < row.level)
@@ -72,6 +73,7 @@ public sealed partial class CharacterEntity
             return present;
         }
 
+        origin.Caster.DebugOperation?.Invoke("[ProcessEffectOperation] New");
         return Begin(_effects.Count, arriving, origin);
     }
 

@@ -22,19 +22,23 @@ public sealed partial class CharacterEntity
         ShowOthers(true);
     }
 
+    /// <summary>Hides or shows all that is seen of a unit while a boss enters.</summary>
+    internal void ShowBesideEntrance(bool visible)
+    {
+        Look.Figure.Visible = _ring.Visible = _bar.Visible = visible;
+        runtimePersona?.Look.Figure.Visible = visible;
+        ShowBuffVisuals(visible);
+        SetSkillIndicatorVisible(visible);
+        SetOwnedProjectileVisible(visible);
+    }
+
     // The camera comes in low, and would end up inside whoever stands before the boss.
     private void ShowOthers(bool visible)
     {
         foreach (var unit in Battle.EntityList)
         {
-            if (unit == this)
-                continue;
-
-            unit.Look.Figure.Visible = unit._ring.Visible = unit._bar.Visible = visible;
-            unit.runtimePersona?.Look.Figure.Visible = visible;
-            unit.ShowBuffVisuals(visible);
-            unit.SetSkillIndicatorVisible(visible);
-            unit.SetOwnedProjectileVisible(visible);
+            if (unit != this)
+                unit.ShowBesideEntrance(visible);
         }
     }
 }

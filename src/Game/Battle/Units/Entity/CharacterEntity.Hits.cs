@@ -62,9 +62,7 @@ public sealed partial class CharacterEntity
         {
             var origin = Performer(source.IsPersonaSkill).Object;
 
-            if (source.IsPersonaSkill && _isPersonaAimed && operation.data.target == SKILL_DATA_OPERATION_TARGET_TYPE.enemy)
-                targets.AddRange(_markedFoes);
-            else if (hit.drType != DamageRangeType.None)
+            if (hit.drType != DamageRangeType.None)
                 targets.QueryWithHitEventInfo(hit, origin.Position, origin.Forward);
             else
                 targets.Add(source.Target ?? throw NoTarget(source, operation));

@@ -130,6 +130,6 @@ public sealed partial class CharacterEntity
         if (left <= 0 || didDissolve)
             Battle.DisposeEntity(this);
         else
-            Look.Presence.Set(left / DeathDissolveSeconds);
+            SetDissolve(left / DeathDissolveSeconds);
     }
 }

@@ -11,6 +11,8 @@ public sealed partial class CharacterEntity
         in OperationSource source, SingleOperationContainer operation, List<CharacterEntity> targets,
         Dictionary<FunctionFactorType, float>? applied = null)
     {
+        source.Caster.DebugOperation?.Invoke($"[ProcessOperation] id:{operation.data.id} type:{operation.operation_type}");
+
         switch (operation.operation_type)
         {
             case SKILL_DATA_OPERATION_TYPE.direct:
@@ -67,6 +69,8 @@ public sealed partial class CharacterEntity
 
         foreach (var target in targets)
         {
+            caster.DebugOperation?.Invoke(
+                $"[ProcessDirectOperation] {(factor.IsInstantFactor ? "Instant" : "Buff")}Factor {factor.type}:{factor.value}");
             caster.Trace?.StartContext(
                 $"[Direct {(factor.IsInstantFactor ? "Instant" : "Buff")}] target:{target.Name} {factor.type}:{factor.value}");
 

@@ -6,8 +6,6 @@ namespace Kav.Battle.Units;
 public sealed partial class CharacterEntity
 {
     private readonly Subject<RuntimePersonaSkillMeasuredData> personaMeasureSubject = new();
-    private readonly List<CharacterEntity> _markedFoes = [];
-    private bool _isPersonaAimed;
     private bool runtimePersonaMeasureing;
     private int runtimePersonaDamageSum;
     private int runtimePersonaHealSum;
@@ -74,19 +72,10 @@ public sealed partial class CharacterEntity
     public void PerformPersonaSkill(Vector3 skillDir)
     {
         Battle.ProceedRegisteredPersonaInUse();
-        _isPersonaAimed = false;
 
         // It may still stand frozen by somebody's auto skill, and from now on all others wait for it.
         runtimePersona!.IsPaused = false;
         PerformActiveSkill(activeSkillArr[0], skillDir);
-    }
-
-    /// <summary>The skill that has just begun strikes the foes that the player was shown, wherever they run before it lands.</summary>
-    public void HoldPersonaToAim(List<CharacterEntity> lit)
-    {
-        _isPersonaAimed = true;
-        _markedFoes.Clear();
-        _markedFoes.AddRange(lit);
     }
 
     public void CancelPersonaRegistryIfExists()

@@ -24,9 +24,6 @@ public sealed partial class CharacterEntity
     /// <summary>Goes for the next normal attack, and answers whether there was one with somebody to use it on.</summary>
     public bool TryAttack() => GetUsableHighPriorityActiveSkill() is { } skill && TryEngage(skill);
 
-    public bool HasAttackInReach() =>
-        GetUsableHighPriorityActiveSkill() is { } skill && this.QueryBySkillTargetOption(skill.Row) is { } target && skill.Reaches(target);
-
     public void PerformRuntimeSkillPursueTarget(RuntimeSkill skill, CharacterEntity pursueTargetEntity)
     {
         if (!IsAlive)
@@ -67,6 +64,7 @@ public sealed partial class CharacterEntity
 
         Process_OnSkillStartOperation(skill);
         SetAITrigger(skill.animatorTriggerName);
+        Debug?.Invoke($"Skill={skill.animatorTriggerName}");
         skill.ResetAllConditions();
         Spend(skill);
     }
@@ -93,6 +91,10 @@ public sealed partial class CharacterEntity
     {
         if (this.QueryBySkillTargetOption(skill.Row) is not { } target)
             return false;
+
+        Debug?.Invoke($"{Name} found target {target.uid}:{target.Name}");
+        Debug?.Invoke($"UseSkill {(skill.Reaches(target) ? "" : "Not ")}MatchDist "
+            + $"min={skill.Row.Min_Cast_Distance} max={skill.Row.Max_Cast_Distance} {target.uid}:{target.Name}");
 
         if (!HasStrategy && skill.Reaches(target))
             PerformRuntimeSkill(skill, target, lookAtTarget: true, shouldDoSkillIndicator: true);

@@ -25,6 +25,11 @@ public sealed partial class CharacterEntity
 
     public void SetShadowVisible(bool isVisible) => Look.Figure.Shadow = isVisible;
 
+    public void SetTaintedMat(bool value) => Look.Figure.Tainted = value;
+
+    /// <param name="value">1 is whole, 0 is gone.</param>
+    public void SetDissolve(float value) => Look.Presence.Set(value);
+
     public void ReadySpawn() => Look.Arrival.Set(0);
 
     public void SetAlreadySpawned() => Look.Arrival.Set(1);
@@ -97,7 +102,7 @@ public sealed partial class CharacterEntity
     {
         didDissolve = false;
         Look.Reset();
-        Look.Figure.Tainted = Row.is_tainted;
+        SetTaintedMat(Row.is_tainted);
         Object.SetLayerRecursively(Layers.Hero);
         UnitPalette.Dress(_bar, this);
         HideHPBar();

@@ -85,7 +85,6 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
         Battle = BattleManager.Instance;
         Object.Layer = Layers.Hero;
         isBoss = false;
-        Trace = null;
         _intention = null;
         syncRotTarget = null;
         lastImmunePrintedTime = double.NegativeInfinity;
@@ -161,6 +160,10 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
             UseAutoSkillWheneverPossible();
             ProcessPassiveSkills();
         }
+
+        // A blow that has been announced must fall where it was shown.
+        boid.GivesWay = Battle.State == BattleManager.GameState.Playing && !Row.immovable && !isBoss
+            && CurrentActiveSkillWhichPerformingNow is not { Row.is_monster_indicator: true };
 
         ProcessKnockback();
         ProcessSightIncrease();

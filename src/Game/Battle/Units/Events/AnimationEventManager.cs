@@ -27,6 +27,10 @@ public sealed class AnimationEventManager
             events.GroupBy(each => each.Clip).ToDictionary(clip => clip.Key, clip => new AnimationClipInfo(clip.Key, [.. clip]));
     }
 
+    /// <summary>By time; empty for a clip without events.</summary>
+    public IReadOnlyList<EventInfo> GetEventList(CharacterAddress model, string clipName) =>
+        GetAnimationClipInfo(model).GetValueOrDefault(clipName)?.eventInfo ?? [];
+
     private static IReadOnlyList<EventInfo> LoadAssetEventData(string address)
     {
         if (AssetStore.Current.TryLoad<EventFile>(address) is { } file)

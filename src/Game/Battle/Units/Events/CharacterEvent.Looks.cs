@@ -9,42 +9,72 @@ public sealed partial class CharacterEvent
 
     private readonly Routine?[] _returns = new Routine?[Enum.GetValues<UnactiveTargetType>().Length];
 
-    private void EVFX(EffectEventInfo effect)
+    /// <summary>The kept effects that this model has made, as JSON, so that none is made twice.</summary>
+    private readonly HashSet<string> dicStaticEffects = [];
+
+    public void CreateEffectObjectBone(EffectEventInfo effect, SceneObject bone) => Spawn(effect, bone, effect.fLife);
+
+    /// <summary>Makes a model that has faded whole again.</summary>
+    public void ResetDissolve() => Object.Get<UnitLook>()!.Presence.Set(1);
+
+    public void RenderUpdate(bool render) => Object.Get<UnitLook>()!.Figure.Visible = render;
+
+    protected override void OnDisabled()
+    {
+        if (dicStaticEffects.Count > 0 && Scene.BattleService<BattleEffects>.Instance != null)
+            DestroyCreatedEffects();
+    }
+
+    private void EVFX(EffectEventInfo effect, float time)
     {
         if (effect.ecT.eTT == EEffectTransformType.UI_CANVAS)
         {
-            if (effect.strObj.Contains(PersonaCutIn, StringComparison.OrdinalIgnoreCase) && ownerEntity != null)
-                BattleScreen.Current?.ShowPersonaCutIn(ownerEntity);
+            ShowOnScreen(effect);
+            return;
         }
-        else if (effect.ecT is { eAT: EEffectAttachType.BONE, bones.Length: > 0 })
+
+        var isKept = time == 0 && effect.fLife <= 0;
+        var life = isKept ? float.PositiveInfinity : effect.fLife;
+
+        if (isKept && !dicStaticEffects.Add(EventFile.ToJson(effect)))
+            return;
+
+        if (effect.ecT is not { eAT: EEffectAttachType.BONE, bones.Length: > 0 })
         {
-            foreach (var bone in effect.ecT.bones)
-                Spawn(effect, Bone(bone));
+            Spawn(effect, effect.ecT.eAT == EEffectAttachType.CENTER ? Bone(CharacterModel.HitBone) : Object, life);
+            return;
         }
-        else
-        {
-            Spawn(effect, effect.ecT.eAT == EEffectAttachType.CENTER ? Bone(CharacterModel.HitBone) : Object);
-        }
+
+        foreach (var bone in effect.ecT.bones)
+            Spawn(effect, Bone(bone), life);
     }
 
-    private void Spawn(EffectEventInfo effect, SceneObject attachPoint)
+    private void ShowOnScreen(EffectEventInfo effect)
+    {
+        if (!effect.strObj.Contains(PersonaCutIn, StringComparison.OrdinalIgnoreCase))
+            BattleScreen.Current?.ShowOverlay(effect.strObj, effect.fLife);
+        else if (ownerEntity != null)
+            BattleScreen.Current?.ShowPersonaCutIn(ownerEntity);
+    }
+
+    private void Spawn(EffectEventInfo effect, SceneObject attachPoint, float life)
     {
         for (var copy = 0; copy < effect.count; copy++)
         {
             if (copy == 0 || effect.interval <= 0)
-                SpawnCopy(effect, attachPoint, copy);
+                SpawnCopy(effect, attachPoint, copy, life);
             else
-                SpawnCopyLater(effect, attachPoint, copy);
+                SpawnCopyLater(effect, attachPoint, copy, life);
         }
     }
 
-    private void SpawnCopyLater(EffectEventInfo effect, SceneObject attachPoint, int copy) => this.StartRoutine(async routine =>
+    private void SpawnCopyLater(EffectEventInfo effect, SceneObject attachPoint, int copy, float life) => this.StartRoutine(async routine =>
     {
         await routine.DelaySeconds(copy * effect.interval, Clock.Scaled);
-        SpawnCopy(effect, attachPoint, copy);
+        SpawnCopy(effect, attachPoint, copy, life);
     });
 
-    private void SpawnCopy(EffectEventInfo effect, SceneObject attachPoint, int copy)
+    private void SpawnCopy(EffectEventInfo effect, SceneObject attachPoint, int copy, float life)
     {
         var offset = effect.ecR?.Draw(copy) ?? effect.ecT.vT;
         var turn = Angles.Euler(effect.ecRR?.Draw(copy) ?? effect.ecT.vR);
@@ -57,9 +87,7 @@ public sealed partial class CharacterEvent
         shown.Tint = effect.tinted ? Object.Get<UnitLook>()!.ElementColor : null;
         shown.Object.Rotation = Object.Rotation * turn;
         shown.Object.LocalScale = effect.ecSR?.Draw(copy) ?? effect.ecT.vS;
-
-        if (shown.Loops)
-            shown.Life = effect.fLife;
+        shown.Life = shown.Loops ? life : Math.Min(shown.Life, life);
 
         if (effect.ecT.eTT == EEffectTransformType.FOLLOW_TRANSFORM)
             shown.Follow(attachPoint, offset, turn);
@@ -87,7 +115,7 @@ public sealed partial class CharacterEvent
         var look = Object.Get<UnitLook>()!;
 
         if (hiding.type == UnactiveTargetType.ObjectSelf)
-            look.Figure.Visible = shown;
+            RenderUpdate(shown);
         else if (hiding.type == UnactiveTargetType.Dissolve)
             look.Presence.Run(look.Presence.Value, shown ? 1 : 0, hiding.duration);
         else

@@ -22,6 +22,9 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
     public Action? onEndBlockActiveSkillDelegate;
     public Action<string, HitEventInfo>? onEHITWithStateInfoDelegate;
 
+    /// <summary>Called with a clip's name and events when the animator begins to play it.</summary>
+    public Action<string, AnimationClipInfo?>? OnAnimationStarted;
+
     public AnimationClipInfo? GetAnimationClipInfo(string clipName) => mAnimationEvents.GetValueOrDefault(clipName);
 
     /// <summary>The attachment point of that name, or else the model itself.</summary>
@@ -44,7 +47,7 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
                 break;
 
             case EffectEventInfo effect:
-                EVFX(effect);
+                EVFX(effect, due.Time);
                 break;
 
             case AudioEventInfo sound when SoundManager.Exists:
@@ -72,5 +75,9 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
     /// <summary>Fires the opening events of a clip that the animator does not play.</summary>
     public void Cue(string clip) => GetAnimationClipInfo(clip)?.Update(this, time: 0, prevTime: -1);
 
-    public void DestroyCreatedEffects() => BattleEffects.Current.StopAllOf(this);
+    public void DestroyCreatedEffects()
+    {
+        dicStaticEffects.Clear();
+        BattleEffects.Current.StopAllOf(this);
+    }
 }

@@ -17,7 +17,10 @@ public sealed class CharacterEventEmitter(CharacterEvent ce, Animator animator) 
             return;
 
         if (state.Visit != _visit)
+        {
             (_visit, _played, _clip) = (state.Visit, BeforeTheStart, ce.GetAnimationClipInfo(state.Motion.Name));
+            ce.OnAnimationStarted?.Invoke(state.Motion.Name, _clip);
+        }
 
         var before = _played;
         _played = state.Time;

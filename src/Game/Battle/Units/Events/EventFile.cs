@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using Engine.Assets;
 using Kav.Battle.Rules;
@@ -10,6 +11,7 @@ namespace Kav.Battle.Units.Events;
 public sealed record EventFile(IReadOnlyList<EventInfo> Events)
 {
     private const int LongestParameter = 1 << 16;
+    private const int Columns = 4;
 
     private static readonly Dictionary<string, Type> ParameterTypes = new()
     {
@@ -28,24 +30,35 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
         new(clip, ParameterTypes.First(known => known.Value == parameter.GetType()).Key, time, parameter);
 
     /// <summary>Reads up to the first empty line. Events of an unknown code are passed over.</summary>
-    public static EventFile Parse(string text) => new(
+    /// <param name="text">The file's lines.</param>
+    /// <param name="isCompressed">False for the plain form: a header line, and the parameter as quoted JSON.</param>
+    public static EventFile Parse(string text, bool isCompressed = true) => new(
     [
-        .. text.Split('\n', StringSplitOptions.TrimEntries).TakeWhile(line => line != "").Select(line => line.Split(','))
+        .. text.Split('\n', StringSplitOptions.TrimEntries).TakeWhile(line => line != "").Skip(isCompressed ? 0 : 1)
+            .Select(line => CSVProcessor.Split(line).Select(column => CSVProcessor.Clean(column))
+                .Concat(Enumerable.Repeat("", Columns)).ToArray())
             .Where(columns => ParameterTypes.ContainsKey(columns[1]))
-            .Select(Read),
+            .Select(columns => Read(columns, isCompressed)),
     ]);
+
+    public static string ToJson(object parameter) => JsonSerializer.Serialize(parameter, parameter.GetType(), Json);
 
     public string ToText() => string.Concat(Events.Select(each => $"{each.Clip},{each.Func},{each.Time},{Pack(each.Param)}\n"));
 
-    private static EventInfo Read(string[] columns) =>
-        new(columns[0], columns[1], float.Parse(columns[2]), Unpack(columns[3], ParameterTypes[columns[1]]));
+    // An empty time is the clip's start, and an empty parameter has all its defaults.
+    private static EventInfo Read(string[] columns, bool isCompressed)
+    {
+        var (type, parameter) = (ParameterTypes[columns[1]], columns[3]);
+        var json = parameter == "" ? "{}" : isCompressed ? Unpack(parameter) : parameter;
 
-    private static string Pack(object parameter) =>
-        Convert.ToBase64String(Lzf.Compress(JsonSerializer.SerializeToUtf8Bytes(parameter, parameter.GetType(), Json)));
+        return new EventInfo(
+            columns[0], columns[1], columns[2] == "" ? 0 : float.Parse(columns[2]),
+            JsonSerializer.Deserialize(json, type, Json) ?? throw new InvalidDataException($"An event has no {type.Name}."));
+    }
 
-    private static object Unpack(string packed, Type type) =>
-        JsonSerializer.Deserialize(Lzf.Decompress(Convert.FromBase64String(packed), LongestParameter), type, Json)
-        ?? throw new InvalidDataException($"An event has no {type.Name}.");
+    private static string Pack(object parameter) => Convert.ToBase64String(Lzf.Compress(Encoding.UTF8.GetBytes(ToJson(parameter))));
+
+    private static string Unpack(string packed) => Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(packed), LongestParameter));
 }
 
 internal sealed class EventFileReader : IAssetReader<EventFile>

@@ -3,7 +3,7 @@ namespace Kav.Battle.Units.Events;
 /// <summary>An effect that a clip starts.</summary>
 public sealed class EffectEventInfo
 {
-    /// <summary>How long a looping effect stays, in seconds. All others play to their end.</summary>
+    /// <summary>In seconds. With 0 or less, at the very start of a clip, the effect is made once and kept.</summary>
     public float fLife = 1;
 
     public string strObj = "";

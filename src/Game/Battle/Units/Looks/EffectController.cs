@@ -5,7 +5,10 @@ namespace Kav.Battle.Units.Looks;
 /// <summary>One effect of the battle's stock: it stays on what it is attached to, and goes back when its time is over.</summary>
 public sealed class EffectController : Component
 {
+    private const float AfterglowSeconds = 0.25f;
+
     private Effect _effect = null!;
+    private bool _isDyingAway;
     private SceneObject? trsAttachBase;
     private Vector3 offsetPos;
     private Quaternion? offsetRot;
@@ -30,16 +33,14 @@ public sealed class EffectController : Component
         set => _effect.Visible = value;
     }
 
-    /// <summary>Lets go of a held effect: a loop ends at once, any other plays to its end.</summary>
+    /// <summary>Lets go of a held effect: a loop dies away where it is, any other plays to its end.</summary>
     public static void Release(ref EffectController? held)
     {
         if (held != null)
         {
             held.trsAttachBase = null;
-            held.Life = held._effect.Model!.Length;
-
-            if (held.Loops)
-                held.Stop();
+            held._isDyingAway = held.Loops;
+            held.Life = held.Loops ? held._effect.Age + AfterglowSeconds : held._effect.Model!.Length;
         }
 
         held = null;
@@ -58,7 +59,7 @@ public sealed class EffectController : Component
     {
         _effect = Object.GetOrAdd<Effect>();
         (_effect.Model, Visible, Life) = (model, true, model.Length);
-        (Tint, Owner, trsAttachBase) = (null, null, null);
+        (Tint, Owner, trsAttachBase, _isDyingAway, _effect.Alpha) = (null, null, null, false, 1);
 
         // Light is never dimmed: a skill shines brightest against the dark layer.
         Object.Layer = Layers.TransparentFX;
@@ -71,6 +72,8 @@ public sealed class EffectController : Component
     {
         if (_effect.Age >= Life)
             Stop();
+        else if (_isDyingAway)
+            _effect.Alpha = (Life - _effect.Age) / AfterglowSeconds;
     }
 
     private void KeepUp()

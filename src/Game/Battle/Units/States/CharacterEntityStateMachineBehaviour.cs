@@ -20,6 +20,9 @@ public abstract class CharacterEntityStateMachineBehaviour : StateBehaviour
     /// <summary>The dead decide nothing. States that stage something go on for them.</summary>
     protected virtual bool NeedsLife => true;
 
+    /// <summary>Whether the unit first catches up with its model's root.</summary>
+    protected virtual bool SyncsRoot => NeedsLife;
+
     private bool CanThink => !entity.IsPaused && (entity.IsAlive || !NeedsLife);
 
     public void InitializeState(CharacterEntity unit) => entity = unit;
@@ -88,6 +91,10 @@ public abstract class CharacterEntityStateMachineBehaviour : StateBehaviour
     private void Start()
     {
         didInit = true;
+
+        if (SyncsRoot)
+            entity.SyncTransform();
+
         OnInit();
     }
 }

@@ -54,7 +54,7 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
         CustomTimeManager.Instance.PauseExcept(Persona);
 
         // The camera cuts to it, and must not find an empty sky.
-        Persona.Look.Presence.Set(1);
+        Persona.ce.ResetDissolve();
         CameraManager.Instance.FramePersona(Persona.Look.Figure.Object);
         LiftDarkness();
         BattleManager.ClearTexts();
@@ -103,7 +103,7 @@ public sealed class State_Persona_BattleHudOnOffer : PersonaState
 /// <summary>The persona fades in.</summary>
 public sealed class State_Persona_DissolveAppear : PersonaState
 {
-    private const float Seconds = 0.5f;
+    private const float Seconds = 1;
 
     protected override void OnInit() => Persona.PlayDissolveAppear(delay: 0, Seconds);
 }
@@ -141,3 +141,21 @@ public sealed class State_Persona_End : PersonaState
 {
     protected override void OnExit() => entity.HidePersona();
 }
+
+/// <summary>The hero turns to its target and stands, while its persona's state plays.</summary>
+public sealed class State_Persona_HeroTimeOverride : PersonaState
+{
+    protected override bool SyncsRoot => true;
+
+    protected override void OnInit()
+    {
+        entity.SyncRotation();
+        entity.boid.Hold();
+    }
+}
+
+/// <summary>Marks a state in which the persona waits in a loop; it does nothing.</summary>
+public sealed class State_Persona_Loop : PersonaState;
+
+/// <summary>Marks a state in which no second call is taken; the battle's queue is what refuses it.</summary>
+public sealed class State_Persona_DuplicateUseRestriction : PersonaState;

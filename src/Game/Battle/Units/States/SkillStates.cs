@@ -13,6 +13,8 @@ public sealed class State_UseSkill : CharacterEntityStateMachineBehaviour
 
     protected override void OnAnimationEnd()
     {
+        entity.beforeLookRot = entity.Object.Rotation;
+
         if (!Obey() && !Attack())
             Leave(UnitParameters.Resume);
     }
@@ -75,7 +77,7 @@ public sealed class State_ActiveSkillStart : CharacterEntityStateMachineBehaviou
         persona.Object.Position = entity.Position;
         persona.Object.Yaw = use.dir == Vector3.Zero ? entity.Object.Yaw : Angles.YawOf(use.dir);
         persona.Look.Reset();
-        persona.Look.Presence.Set(0);
+        persona.SetDissolve(0);
 
         if (!use.isCutscene)
             CustomTimeManager.Instance.Resume();
@@ -83,3 +85,9 @@ public sealed class State_ActiveSkillStart : CharacterEntityStateMachineBehaviou
         persona.animator.SetTrigger(use.isCutscene ? UnitParameters.PersonaStartCutScene : UnitParameters.PersonaStart);
     }
 }
+
+/// <summary>Marks the state that follows a persona's call; it does nothing.</summary>
+public sealed class State_ActiveSkillEnd : CharacterEntityStateMachineBehaviour;
+
+/// <inheritdoc cref="State_ActiveSkillEnd"/>
+public sealed class State_NotifyActiveSkillEnd : CharacterEntityStateMachineBehaviour;

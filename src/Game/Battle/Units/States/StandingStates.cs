@@ -39,6 +39,8 @@ public sealed class StopBoidState : CharacterEntityStateMachineBehaviour
 /// <summary>Falls, lies a while, and fades.</summary>
 public sealed class State_Death : CharacterEntityStateMachineBehaviour
 {
+    protected override bool SyncsRoot => true;
+
     protected override bool NeedsLife => false;
 
     protected override void OnInit()
@@ -55,4 +57,12 @@ public sealed class State_Death : CharacterEntityStateMachineBehaviour
         entity.OnDeathEndedVisual();
         entity.RemoveBottomIndicator();
     }
+}
+
+/// <summary>Only lets the unit catch up with its model's root, dead or alive.</summary>
+public sealed class SyncRootPosOnStartupAnimatorState : CharacterEntityStateMachineBehaviour
+{
+    protected override bool NeedsLife => false;
+
+    protected override bool SyncsRoot => true;
 }

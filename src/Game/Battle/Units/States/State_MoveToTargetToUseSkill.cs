@@ -2,7 +2,7 @@ namespace Kav.Battle.Units.States;
 
 /// <summary>
 /// Runs until a skill reaches its target. After a while of running in vain it forgets its anger and chooses anew;
-/// hemmed in by a crowd, it strikes whom it can reach, or waits its turn.
+/// hemmed in by a crowd, it waits its turn.
 /// </summary>
 public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBehaviour
 {
@@ -35,11 +35,6 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (IsHemmedIn())
         {
-            entity.ClearAggroPoints();
-
-            if (entity.HasAttackInReach() && Attack())
-                return;
-
             Leave(UnitParameters.WaitTurn);
         }
         else
@@ -75,6 +70,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (!skill.IsPersonaSkill)
         {
+            entity.Debug?.Invoke($"MTTTUS UUU MatchDist min={skill.Row.Min_Cast_Distance} max={skill.Row.Max_Cast_Distance} {target.uid}:{target.Name}");
             entity.PerformRuntimeSkill(skill, target, lookAtTarget: true, shouldDoSkillIndicator: true);
             SetAsTransitionState();
         }

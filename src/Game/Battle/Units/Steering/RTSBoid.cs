@@ -42,6 +42,9 @@ public sealed class RTSBoid : Component
 
     public bool IgnoreSyncRot;
 
+    /// <summary>While it stands, it shuffles aside for a body that overlaps its own.</summary>
+    public bool GivesWay;
+
     internal float beforeMovedLen;
     internal float determineAvoidanceCooltime;
     internal Vector3 beforeDesiredSeekPos;

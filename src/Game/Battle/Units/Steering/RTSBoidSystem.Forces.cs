@@ -10,6 +10,10 @@ public sealed partial class RTSBoidSystem
     /// <summary>Shields and weapons stick out beyond a body, so runners keep this much more distance.</summary>
     private const float ElbowRoom = 0.25f;
 
+    /// <summary>The share of an overlap that a standing body would undo in one second.</summary>
+    private const float ShuffleHaste = 6;
+    private const float ShuffleSpeed = 1.4f;
+
     /// <summary>The force that turns the velocity towards full speed in a direction; none if there is no direction.</summary>
     private static Vector3 Steer(RTSBoid boid, Vector3 direction) =>
         direction == Vector3.Zero ? Vector3.Zero : Towards(boid, direction.Normalized() * boid.maxSpeed);
@@ -36,6 +40,26 @@ public sealed partial class RTSBoidSystem
         }
 
         return Steer(boid, away);
+    }
+
+    /// <summary>The velocity with which a standing body slides out of those that stand in it.</summary>
+    private Vector3 MakeRoom(RTSBoid boid)
+    {
+        if (!boid.GivesWay || (boid.SearchFlag & RTSBoidType.Avoidance) == 0 || !boid.Collider.Enabled)
+            return Vector3.Zero;
+
+        var (position, push) = (boid.Object.Position, Vector3.Zero);
+
+        foreach (ref readonly var other in Neighbours)
+        {
+            if (!other.IsWithin(boid.separationRadius, position) || !other.Matters(boid, RTSBoidType.Avoidance))
+                continue;
+
+            var way = position - other.Position;
+            push += (way == Vector3.Zero ? -boid.Object.Forward : way.Normalized()) * (boid.separationRadius + other.Radius - way.Length());
+        }
+
+        return (push * ShuffleHaste).Limited(ShuffleSpeed);
     }
 
     private Vector3 Align(RTSBoid boid, Vector3 position)

@@ -47,7 +47,7 @@ public sealed partial class RTSBoidSystem : Component
             Turn(boid);
             boid.velocity = (boid.velocity + ForceOn(boid)).Limited(boid.maxSpeed);
             boid.beforeMovedLen = boid.velocity.Length() * Time.StepSeconds;
-            boid.rigid.Velocity = boid.velocity;
+            boid.rigid.Velocity = boid.velocity + MakeRoom(boid);
         }
     }
 

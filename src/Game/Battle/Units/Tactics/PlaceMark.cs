@@ -17,11 +17,14 @@ internal sealed class PlaceMark : Component
     private GroundShape _head = null!;
     private double _shownAt;
 
+    public bool ShowsSpot { get; set; } = true;
+
     public void Show(Vector3 place, Vector3 from)
     {
         var length = Vector3.Distance(from, place) - 2 * Radius - HeadLength;
         (Object.Position, Object.Yaw, _shownAt) = (place, Angles.YawOf(place - from), Time.Unscaled);
 
+        _spot.Visible = ShowsSpot;
         _shaft.Visible = _head.Visible = length > 0;
         _shaft.Size = new Vector2(ShaftWidth, length);
         _shaft.Object.LocalPosition = -Vector3.UnitZ * (Radius + HeadLength + length / 2);

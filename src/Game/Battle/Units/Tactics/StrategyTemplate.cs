@@ -31,6 +31,12 @@ public sealed class StrategyTemplate : Component
         set => Array.ForEach(_marks, mark => mark.Object.SetActive(value));
     }
 
+    /// <summary>Whether a shown formation has its places marked, or only the arrows that lead there.</summary>
+    public bool DataVisible
+    {
+        set => Array.ForEach(_marks, mark => mark.ShowsSpot = value);
+    }
+
     /// <summary>Once the walls stand and the heroes' places are known.</summary>
     public void Init()
     {

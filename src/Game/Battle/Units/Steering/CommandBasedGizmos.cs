@@ -1,0 +1,32 @@
+namespace Kav.Battle.Units.Steering;
+
+/// <summary>Shapes that steering code notes down for a developer's view, until they are handed to whoever draws them.</summary>
+public sealed class CommandBasedGizmos
+{
+    private readonly List<SingleGizmos> commandList = [];
+
+    public enum GizmoType
+    {
+        Line,
+        Sphere,
+        Box,
+    }
+
+    public void DrawLine(Vector3 from, Vector3 to, Color color) => commandList.Add(new(GizmoType.Line, from, to, 0, color));
+
+    public void DrawSphere(Vector3 position, float radius, Color color) => commandList.Add(new(GizmoType.Sphere, position, default, radius, color));
+
+    public void DrawBox(Vector3 position, Vector3 size, Color color) => commandList.Add(new(GizmoType.Box, position, size, 0, color));
+
+    /// <summary>Hands each shape over, and forgets them all.</summary>
+    public void Render(Action<SingleGizmos>? draw = null)
+    {
+        if (draw is not null)
+            commandList.ForEach(draw);
+
+        commandList.Clear();
+    }
+
+    /// <summary>One shape. The second vector is a line's end or a box's size.</summary>
+    public readonly record struct SingleGizmos(GizmoType type, Vector3 Pos, Vector3 Pos2, float Radius, Color color);
+}

@@ -1,0 +1,90 @@
+using Engine.Graphics;
+using Kav.Battle.Scene;
+using Kav.Battle.Units.Events;
+
+namespace Game.Tests.Battle.Units;
+
+public sealed class ClipEventTests
+{
+    [Fact]
+    public void The_plain_form_has_a_header_quoted_json_and_may_leave_columns_out()
+    {
+        var file = EventFile.Parse(
+            """
+            clip,func,time,param
+            attack0,EVFX,0.25,"{""strObj"":""fx/hit"",""count"":3}",ignored
+            attack0,EDE
+            attack0
+
+            never,EDE,1,
+            """,
+            isCompressed: false);
+
+        foreach (var events in new[] { file.Events, EventFile.Parse(file.ToText()).Events })
+        {
+            Assert.Equal([("EVFX", 0.25f), ("EDE", 0)], events.Select(each => (each.Func, each.Time)));
+            Assert.True(events[0].Param is EffectEventInfo { strObj: "fx/hit", count: 3 });
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, 1)]
+    [InlineData(0.1f, 0, 0)]
+    [InlineData(0, 1, 0)]
+    [InlineData(0, 3, 2)]
+    public void An_effect_lasts_for_its_life_and_one_without_a_life_at_a_clips_start_is_made_once_and_kept(float time, float life, int left)
+    {
+        using var ring = new Sparring("linstock").HoldHeroes();
+        var due = EventFile.Event("idle", time, new EffectEventInfo { strObj = "fx/buff", fLife = life });
+        ring.Run(2);
+        var before = Shown();
+
+        ring.Hero.ce.CallEventFunc(due);
+        ring.Hero.ce.CallEventFunc(due);
+        ring.Run(2);
+
+        Assert.Equal(left, Shown() - before);
+
+        static int Shown() => VisibleWorld.Current.Visuals.Count(visual => visual is Effect);
+    }
+
+    [Fact]
+    public void Those_who_come_with_a_boss_are_unseen_until_its_entrance_is_over_and_are_traced_like_all()
+    {
+        using var ring = new Sparring(
+            ["linstock"], [new() { monster_id = Gloamling, boss_spawn = true, pos_z = 30 }, new() { monster_id = Gloamling, pos_z = 34 }]);
+        ring.Battle.TracesUnits = true;
+        ring.RunUntil(() => CameraManager.Instance.currentMode == CameraMode.BossEntrance);
+        ring.Run(1);
+
+        Assert.Equal(3, ring.Battle.EntityList.Count);
+        Assert.All(ring.Battle.EntityList, unit => Assert.Equal(unit.isBoss, unit.Look.Figure.Visible));
+
+        ring.Run(BattleTimings.BossEntrance);
+        Assert.All(ring.Battle.EntityList, unit => Assert.True(unit is { Look.Figure.Visible: true, Trace: not null }));
+    }
+
+    [Fact]
+    public void A_battle_needs_no_stage_and_leaves_no_darkness_behind()
+    {
+        using var loop = new GameLoop();
+        Tables.LoadPackaged();
+        var model = Tables.CampaignStageBattleMapTable15.Require(BreadRiot);
+        var map = new CampaignStageBattleMap15Data
+        {
+            stage_id = BattleField.NoStage, map_id = model.map_id, map_collider = 1, hero_slot_data = model.hero_slot_data,
+        };
+        SceneManager.Current.Load("Trial", LoadMode.Single, static () => { });
+        var play = new BattleField(CBattleSceneConfig.CreateWithTutorial_2(), map, [new() { monster_id = Gloamling, monster_lv = 1, pos_z = 16 }]).Play();
+
+        for (var step = 0; step < 3000 && !play.IsCompleted; step++)
+            loop.Tick(Time.StepSeconds);
+
+        Assert.True(play.IsCompletedSuccessfully);
+
+        StageLook.Current.DarkLayer = 0.8f;
+        SceneManager.Current.Load("Lobby", LoadMode.Single, static () => { });
+        loop.Tick(Time.StepSeconds);
+        Assert.Equal(0, StageLook.Current.DarkLayer);
+    }
+}
