@@ -1,3 +1,4 @@
+using Kav.Features.Campaign;
 using Kav.MockServer;
 
 namespace Kav.DevTools;
@@ -54,6 +55,11 @@ public static class OfflineSession
         foreach (var (hero, persona) in newHeroes.Zip(newPersonas).Take(heroes - server.Heroes.Count()).ToList())
             server.AddUserPersona(persona, level, server.InsertUserHero(hero, level));
     });
+
+    /// <summary>The id of an ordinary stage by its place among those, from 0; adventures and special stages do not count.</summary>
+    public static int OrdinaryStage(int index) => Tables.CampaignStageTable13.Values
+        .Where(stage => stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE && !CCampaignUtils.IsAdventure(stage.stage_id))
+        .ElementAt(index).stage_id;
 
     /// <summary>A request that is answered without waiting for a frame.</summary>
     /// <exception cref="InvalidOperationException">It was refused.</exception>

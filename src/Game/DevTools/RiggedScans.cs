@@ -1,4 +1,3 @@
-using Kav.Features.Campaign;
 using Kav.Features.Scanner;
 using Kav.Features.Scanner.Simulation;
 using Kav.MockServer;
@@ -34,7 +33,7 @@ public static class RiggedScans
     /// <summary>The player has been there before, has a well-filled tank, and an event is running.</summary>
     public static Task EnterScanner(Action<MockCommonServer>? prepare = null)
     {
-        OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon).stage_id);
+        OfflineSession.WinUpTo(OfflineSession.OrdinaryStage(StagesWon));
         OfflineSession.SendAtOnce(new CSetContentStatProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO, is_exposed = true });
         OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.SCANNER });
 

@@ -80,7 +80,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void ADragPansAgainstItsWayUnlessItBeganOnAButton()
+    public void ADragPansAgainstItsWayEveryThirdFrameUnlessItBeganOnAButton()
     {
         Make("""<trs at="fill"><btn_Menu at="c" size="100 100"/></trs>""");
         var pilot = new Pilot(Game);
@@ -100,7 +100,7 @@ public sealed class WidgetHelperTests : EngineTest
             pilot.Release();
         }
 
-        Assert.Equal(Enumerable.Repeat(new Vector2(-40, 0), 6), steps);
+        Assert.Equal(Enumerable.Repeat(new Vector2(-80, 0), 2), steps);
     }
 
     [Theory]

@@ -51,5 +51,5 @@ internal readonly record struct Reward(USER_RESOURCE_TYPE_12 Type, int Id, int C
     };
 
     public CampaignStageReward13Data ForStage(int stageId, CAMPAIGN_REWARD_CATEGORY_13 category, int seq) =>
-        new() { stage_id = stageId, category = category, seq = seq, is_tooltip = true, reward_type = Type, reward_uid = Id, qty = Count };
+        new() { stage_id = stageId, category = category, seq = seq, reward_type = Type, reward_uid = Id, qty = Count };
 }

@@ -15,6 +15,7 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 {
     private Subject<PointerEvent>? _pressed;
     private Subject<PointerEvent>? _released;
+    private Subject<Unit>? _left;
     private bool _isHeld;
     private bool _isHovered;
     private bool _isSelected;
@@ -44,6 +45,9 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 
     public Observable<PointerEvent> Released => _released ??= new();
 
+    /// <summary>The pointer has moved off the control.</summary>
+    public Observable<Unit> Left => _left ??= new();
+
     /// <summary>Whether it has the keyboard.</summary>
     protected bool IsSelected
     {
@@ -63,7 +67,13 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
         _released?.OnNext(pointer);
     }
 
-    public virtual void OnHover(bool inside) => ChangeState(ref _isHovered, inside);
+    public virtual void OnHover(bool inside)
+    {
+        ChangeState(ref _isHovered, inside);
+
+        if (!inside)
+            _left?.OnNext(Unit.Default);
+    }
 
     protected override void OnEnabled() => OnStateChanged(State, instant: true);
 

@@ -43,10 +43,11 @@ public partial class Image
     private void AddTiles(UiMesh mesh, Picture picture, Area bounds)
     {
         var (size, filled) = (picture.Size * Zoom, FilledPart(bounds));
+        var first = bounds.Min.X + TileShift - MathF.Ceiling(TileShift / size.X) * size.X;
 
         for (var top = bounds.Max.Y; top > bounds.Min.Y && mesh.Vertices.Count < 4 * MostTiles; top -= size.Y)
         {
-            for (var left = bounds.Min.X; left < bounds.Max.X && mesh.Vertices.Count < 4 * MostTiles; left += size.X)
+            for (var left = first; left < bounds.Max.X && mesh.Vertices.Count < 4 * MostTiles; left += size.X)
             {
                 var tile = Area.FromTopLeft(left, top, size);
                 new Spread(this, picture, tile, bounds).AddPart(mesh, tile.Intersect(filled));

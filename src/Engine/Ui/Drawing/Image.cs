@@ -35,6 +35,9 @@ public partial class Image : Graphic, IHasContentSize
     /// <summary>Which part of a cropped picture stays, from 0 (the top) to 1.</summary>
     public float Focus { get; set => ChangeLook(ref field, value); } = 0.5f;
 
+    /// <summary>Canvas units by which the tiles of a tiled picture are moved to the right.</summary>
+    public float TileShift { get; set => ChangeLook(ref field, value); }
+
     /// <summary>Mirrors left and right.</summary>
     public bool Flip { get; set => ChangeLook(ref field, value); }
 

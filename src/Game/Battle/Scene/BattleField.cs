@@ -3,6 +3,7 @@ using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Battle.Units.Steering;
 using Kav.Battle.Units.Tactics;
+using Kav.Features.Adventure;
 
 namespace Kav.Battle.Scene;
 
@@ -150,13 +151,17 @@ public sealed class BattleField
 public sealed record AdventureLeg(bool IsFirst, float TimeLimit, float TimeLeft)
 {
     /// <summary>Null for a stage that is no node of an adventure.</summary>
-    /// <param name="timeLeft">Without one, all of the adventure's time.</param>
-    public static AdventureLeg? Of(int stageId, float? timeLeft = null)
+    /// <param name="adventure">The run that the node is part of; without one, a run that has only just begun.</param>
+    public static AdventureLeg? Of(int stageId, AdventureStageModel? adventure = null)
     {
         if (Tables.CampaignAdvStageTable13[stageId] is not { } node)
             return null;
 
-        var limit = Tables.CampaignStageTable13.Require(node.stage_id).limit_time;
-        return new AdventureLeg(node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START, limit, timeLeft ?? limit);
+        if (adventure is null)
+            (adventure = new AdventureStageModel()).SetupAdventure(node.stage_id);
+
+        var left = adventure.GetBattleTimelimit(stageId);
+        var limit = adventure.KeepTimelimit ? adventure.BaseRemainLimitTime : left;
+        return new AdventureLeg(node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START, limit, left);
     }
 }

@@ -1,6 +1,7 @@
 using Kav.App;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
+using Kav.Features.Adventure;
 using Kav.Features.Popups;
 using Kav.Features.Tutorial;
 using Kav.Sound;
@@ -13,7 +14,6 @@ namespace Kav.Battle.Scene;
 public sealed partial class BattleScene
 {
     private Data_BattleResult _outcome = null!;
-    private int[] _missionsBefore = [];
 
     private List<CharacterEntity> Squad => [.. Battle.HeroBySlotList.OfType<CharacterEntity>()];
 
@@ -39,7 +39,7 @@ public sealed partial class BattleScene
             if (await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
                 continue;
 
-            OnExitClicked();
+            OnSaveAndExitClicked();
             return null;
         }
     }
@@ -57,7 +57,6 @@ public sealed partial class BattleScene
         var grading = BattleFormulaDebugRuntime.Package;
         grading.Grade(Battle.GetScoreInput(), Battle.GetFormationInput(), Battle.GetResultInput());
         _outcome = Outcome(winState, before, grading.data3);
-        _missionsBefore = [.. before?.ClearedMissions ?? []];
 
         var report = new CReportEndBattleProtocolParameter
         {
@@ -135,13 +134,10 @@ public sealed partial class BattleScene
 
     private async Task ShowResultPopup(BATTLE_STATE_TYPE_12 state, CReportEndBattleProtocolResponse reply)
     {
-        if (_node is not null)
+        if (_adventure is not null)
         {
-            var cleared = CUserInfo.Instance.GetUserClearedStage(origStageID)?.ClearedMissions ?? [];
-            CUserInfo.Instance.ClearAdventureStagesPath();
-
-            _outcome.missionList = [.. Tables.CampaignAdvStageMissionTable13.FindByStageId(origStageID)
-                .Select(row => new MissionData(row.index, _missionsBefore.Contains(row.index), cleared.Contains(row.index)))];
+            _outcome.missionList = [.. _adventure.AdventureMissions.Select(ResultOf)];
+            CModelManager.Instance.Remove<AdventureStageModel>();
         }
         else if (_outcome.IsWin)
         {
@@ -164,6 +160,13 @@ public sealed partial class BattleScene
         _outcome.geValue = (int)CUserInfo.Instance.GetUserResource(USER_RESOURCE_TYPE_12.GE);
         UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
     }
+
+    private static MissionData ResultOf(AdvStageMissionInfo info) => new(info.mission.index, info.beforeCleared, info.ThisRun.cleared)
+    {
+        showCnt = info.mission.clear_condition == ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS,
+        cnt = info.ThisRun.mobKillCnt,
+        totalCnt = info.mission.num,
+    };
 
     // Each star pays by itself, and the player wants to see the sum.
     private static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources

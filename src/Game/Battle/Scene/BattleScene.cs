@@ -1,6 +1,4 @@
-using Kav.App;
 using Kav.Features.Adventure;
-using Kav.Features.Campaign;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -14,7 +12,6 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     private CampaignStage13Data _stage = null!;
     private CampaignAdvStage13Data? _node;
     private Battle_Main mainHUD = null!;
-    private bool _isLeaving;
 
     public BattleField Field { get; private set; } = null!;
 
@@ -35,8 +32,11 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
 
         var nodes = Tables.CampaignAdvStageTable13;
         (config, _node) = (given, nodes[given.StageId] ?? nodes[CUserInfo.Instance.GetStageIdForBattle(given.StageId)]);
-        _stage = Tables.CampaignStageTable13.Require(_node?.stage_id ?? config.StageId);
-        Field = new BattleField(config, stageID, 1 + start.adjust_value, AdventureLeg.Of(stageID, config.AdventureTimeLeft));
+        InitAdventure(_node?.adv_stage_id ?? config.StageId, out var isAdventure, out _, out var mainStageId);
+        (_stage, _adventure) = (Tables.CampaignStageTable13.Require(mainStageId), isAdventure ? AdventureStageModel.Current : null);
+        Field = new BattleField(config, stageID, 1 + start.adjust_value, AdventureLeg.Of(stageID, _adventure));
+        Battle.OnMonsterKilledAsObservable
+            .Subscribe(monsterId => _adventure?.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, monsterId)).AddTo(this);
 
         mainHUD = UiManager.Instance.OpenPanel<Battle_Main>();
         UiManager.Instance.SetBattleHUD(mainHUD);
@@ -47,33 +47,6 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     }
 
     public override void EnterScene(SceneType sceneType) => TaskEnterScene().Forget();
-
-    public void OnNextClicked()
-    {
-        var next = CampaignRoad.After(origStageID)!.stage_id;
-        CLogManager.Instance.SendActionLog("BATTLE", "RESULT", "OnNextStageClick", $"NextStageID:{next}");
-        Leave(() => CampaignRoad.Fight(next));
-    }
-
-    /// <summary>The same squad tries again; an adventure from its start.</summary>
-    public void OnRetryClicked()
-    {
-        ForgetAdventure();
-        Fight(new CBattleSceneConfig { StageId = origStageID, heroesInfoArr = config.heroesInfoArr });
-    }
-
-    public void OnExitClicked()
-    {
-        ForgetAdventure();
-        Leave(() => CSceneModel.Current.SetNextScene(SceneType.Lobby));
-    }
-
-    // Not waited for: the player leaves whether the server answers or not.
-    private void ForgetAdventure()
-    {
-        if (_node is not null)
-            CAdventureSaveManager.Instance.SendResetProtocol().Forget();
-    }
 
     private async Task TaskEnterScene()
     {
@@ -90,7 +63,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
 
             var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_TROUBLE"));
             await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_TO_LOBBY").For(this);
-            OnExitClicked();
+            OnSaveAndExitClicked();
         }
     }
 
@@ -110,18 +83,22 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         if (await ProceedReport(result) is not { } reply)
             return;
 
+        await SettleAdventure(isWin);
         SoundManager.Instance.PlayMusic(BattleMusic.Lively);
 
         if (!isStory)
             await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat());
 
-        if (isWin)
-            (await PlayVictoryCutScene())?.Destroy();
+        var comic = isWin ? await PlayVictoryCutScene() : null;
 
-        if (isWin && _node is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.FINISH, next_id: [var next, ..] })
-            ContinueAdventure(next);
-        else
-            await ShowResultPopup(result, reply);
+        if (isWin && HasNextLeg)
+        {
+            await ContinueAdventure(comic);
+            return;
+        }
+
+        comic?.Destroy();
+        await ShowResultPopup(result, reply);
     }
 
     private async Task ShowTitle()
@@ -155,26 +132,5 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         UiManager.Instance.CloseAllPopup();
         mainHUD.StopVignette();
         mainHUD.Hide();
-    }
-
-    private void ContinueAdventure(int nextNode)
-    {
-        Battle.RemoveStageBuffsThatNotLastingToNextStage();
-        var carried = CBattleSceneConfig.CreateFromCurrentState(nextNode);
-        carried.AdventureTimeLeft = Battle.BattleTimeLimitSecondsInt;
-        Fight(carried);
-    }
-
-    private void Fight(CBattleSceneConfig next) => Leave(() => CSceneModel.Current.SetNextScene(SceneType.Battle, next));
-
-    private void Leave(Action switchScene)
-    {
-        if (_isLeaving)
-            return;
-
-        _isLeaving = true;
-        PutHudAway();
-        Battle.AbortGameAndCleanup();
-        switchScene();
     }
 }

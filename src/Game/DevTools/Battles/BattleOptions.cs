@@ -1,4 +1,5 @@
 using Kav.Battle.Scene;
+using Kav.Features.Adventure;
 
 namespace Kav.DevTools.Battles;
 
@@ -31,8 +32,20 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
         user.SetPrefBattleEnableAutoPersonaSkill(true);
         BattleStageTestEnvironment.IsBattleSceneTestMode = true;
 
+        if (Tables.CampaignAdvStageTable13[config.StageId] is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.START } node)
+            JoinAdventureAt(node);
+
         UiBoot.RunStandalone();
         CSceneModel.Current.SetNextScene(SceneType.Battle, config);
+    }
+
+    private static void JoinAdventureAt(CampaignAdvStage13Data node)
+    {
+        var adventure = AdventureStageModel.Begin(node.stage_id);
+        var before = Tables.CampaignAdvStageTable13.Values.First(row => row.next_id.Contains(node.adv_stage_id));
+
+        adventure.ApplyChangesAdvStage(new() { changes = ADV_STAGE_CHANGES_TYPE_13.SHOW_SUB_STAGE, uid = node.adv_stage_id });
+        adventure.ChooseAdvStage(before.adv_stage_id, node.adv_stage_id);
     }
 
     private static int Print(CBattleSceneConfig config, int speed)

@@ -23,6 +23,8 @@ internal abstract class BattleSample(string key) : IScreenSample, IBattleExits
 
     public void OnExitClicked() { }
 
+    public void OnSaveAndExitClicked() { }
+
     protected abstract Task Show();
 
     protected Battle_Main OpenHud()

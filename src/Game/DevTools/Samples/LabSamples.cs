@@ -18,7 +18,7 @@ public static class LabPlayers
     /// <summary>Past the guides, with free heroes and personas, spare gear of every kind, and something of all stores.</summary>
     public static void Stock()
     {
-        OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon - 1).stage_id);
+        OfflineSession.WinUpTo(OfflineSession.OrdinaryStage(StagesWon - 1));
         SkipGuides();
 
         OfflineSession.Cheat(server =>

@@ -1,4 +1,3 @@
-using Kav.Features.Campaign;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
@@ -40,7 +39,7 @@ internal sealed class VeteranLobbySample : IScreenSample
 
     public async Task Open()
     {
-        OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon).stage_id);
+        OfflineSession.WinUpTo(OfflineSession.OrdinaryStage(StagesWon));
 
         foreach (var seen in (CONTENT_BASE_TYPE[])[CONTENT_BASE_TYPE.LAB_RENEGADES, CONTENT_BASE_TYPE.SCANNER, CONTENT_BASE_TYPE.SHOP])
             await ContentManager.Instance.SendContentStatProtocol(seen);

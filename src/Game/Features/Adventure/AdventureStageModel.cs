@@ -50,6 +50,16 @@ public sealed partial class AdventureStageModel : Model
     /// <summary>Whether the minimap has played and saved a won stage's changes, so that the next stage may be chosen.</summary>
     public bool EndPlaySeq { get; set; }
 
+    /// <summary>Sets a fresh run up and registers it in the place of any other.</summary>
+    public static AdventureStageModel Begin(int mainStageId)
+    {
+        var adventure = new AdventureStageModel();
+
+        adventure.SetupAdventure(mainStageId);
+        CModelManager.Instance.Remove<AdventureStageModel>();
+        return CModelManager.Instance.Add(adventure);
+    }
+
     public static CampaignAdvStage13Data RowOf(int advStageId) =>
         Tables.CampaignAdvStageTable13[advStageId] ?? throw new InvalidDataException($"어드벤쳐 스테이지(={advStageId})가 존재하지 않습니다.");
 

@@ -1,3 +1,4 @@
+using Kav.Features.Adventure;
 using Kav.Battle.Rules;
 using Kav.Features.Campaign;
 using Kav.Ui.Hud;
@@ -65,7 +66,7 @@ public sealed partial class Panel_Bridge
         CancelSelection();
 
         if (Summary is not null)
-            ShowText(Summary);
+            Piece_MapInfo.Open(stageId);
     }
 
     public void OnClickSummary()
@@ -75,11 +76,8 @@ public sealed partial class Panel_Bridge
         if (!User.HasUserClearedStage(stageId))
             UiManager.Instance.ToastMessageOnceInDuration(Words.Of("STAGE_SELECT_BUTTON_SUMMARY_SYSMSG_REQUIRE_CLEAR"));
         else if (Summary is { } summary)
-            ShowText(summary);
+            Piece_Summary.Open(txt_TitleDesc.Text, summary);
     }
-
-    private void ShowText(string text) =>
-        UiManager.Instance.DisplayDialog(txt_TitleDesc.Text, text, MessageBoxInfo.UsualSize, Words.Of("COMMON_CLOSE_TEXT"));
 
     private void BindStage()
     {

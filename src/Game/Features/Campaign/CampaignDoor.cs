@@ -2,20 +2,27 @@ using Kav.Features.Lobby;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>Leads from the lobby straight into the next fight of the road.</summary>
+/// <summary>Leads from the lobby to the map of the player's planet.</summary>
 internal sealed class CampaignDoor : ILobbyDoor
 {
     public ContentType Content => ContentType.Campaign;
 
-    public string Note => Words.Of("LOBBY_CAMPAIGN_STAGE", CampaignRoad.Current.title3);
+    public string Note => Words.Of("LOBBY_CAMPAIGN_STAGE", StageNumber);
 
-    public string Remark => CampaignRoad.IsFinished
+    public string Remark => Next is not { } next
         ? Words.Of("LOBBY_SAY_ROAD_END")
-        : Words.Of(CampaignRoad.IsBegun ? "LOBBY_SAY_ROAD_NEXT" : "LOBBY_SAY_ROAD_FIRST", CampaignRoad.Current.title);
+        : Words.Of(IsBegun ? "LOBBY_SAY_ROAD_NEXT" : "LOBBY_SAY_ROAD_FIRST", next.title);
 
-    public Task Enter(Data_PanelLobbyNew? wish)
-    {
-        CampaignRoad.Fight(CampaignRoad.Current.stage_id);
-        return Task.CompletedTask;
-    }
+    /// <summary>The word on the lobby's gold button.</summary>
+    public static string Call => Words.Of(Next is null ? "LOBBY_REPLAY" : IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN");
+
+    /// <summary>The number of the stage to play next; when all are won, that of the last.</summary>
+    public static string StageNumber => (Next ?? Tables.CampaignStageTable13.Values.Last()).title3;
+
+    private static CampaignStage13Data? Next => CCampaignUtils.SuggestStage(CUserInfo.Instance.CurrentSpaceId);
+
+    private static bool IsBegun => CUserInfo.Instance.UserClearedStages.Count > 0;
+
+    public Task Enter(Data_PanelLobbyNew? wish) =>
+        CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }, true);
 }

@@ -167,12 +167,7 @@ public sealed partial class Panel_LobbyNew : UiBase
             new() { contentType = content, btnImage = pictures.GetSprite(picture) };
     }
 
-    private void ShowRoad()
-    {
-        var word = CampaignRoad.IsFinished ? "LOBBY_REPLAY" : CampaignRoad.IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN";
-        txt_Continue.Text = Words.Of(word);
-        txt_Stage.Text = CampaignRoad.Current.title3;
-    }
+    private void ShowRoad() => (txt_Continue.Text, txt_Stage.Text) = (CampaignDoor.Call, CampaignDoor.StageNumber);
 
     private sealed class ScrollItem_dot : ScrollItemBase
     {

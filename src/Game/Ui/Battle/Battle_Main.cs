@@ -175,4 +175,6 @@ public interface IBattleExits
     void OnRetryClicked();
 
     void OnExitClicked();
+
+    void OnSaveAndExitClicked();
 }

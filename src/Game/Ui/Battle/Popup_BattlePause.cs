@@ -18,6 +18,7 @@ public sealed class Popup_BattlePause : UiPopup
     private Button btn_battleReport = null!;
     private Button btn_retry = null!;
     private Button btn_endBattle = null!;
+    private Button btn_SaveandExit = null!;
     private Label txt_stage = null!;
     private Label txt_goal = null!;
     private Label txt_keys = null!;
@@ -39,6 +40,8 @@ public sealed class Popup_BattlePause : UiPopup
         txt_stage.Text = Tables.CampaignStageTable13[data.stageID] is { } stage ? BattleWords.HeadingOf(stage) : "";
         txt_keys.Text = Words.Of(CUserInfo.Instance.PrefBattleUseDPad ? "BATTLE_KEYS_PAD" : "BATTLE_KEYS");
         btn_retry.Interactable = btn_endBattle.Interactable = data.Exits is not null;
+        btn_SaveandExit.SetActive(
+            data.Exits is not null && Tables.CampaignAdvStageTable13[data.advStageID] is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.START });
         txt_goal.Text = BattleWords.GoalOf(battle);
 
         if (data.advStageID < 0)
@@ -69,6 +72,7 @@ public sealed class Popup_BattlePause : UiPopup
         Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
         btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits!.OnRetryClicked)).AddTo(this);
         btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits!.OnExitClicked)).AddTo(this);
+        btn_SaveandExit.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_03", data.Exits!.OnSaveAndExitClicked)).AddTo(this);
     }
 
     // Late, so that the HUD does not take the same stroke for a new pause.

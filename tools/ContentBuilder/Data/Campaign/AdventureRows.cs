@@ -23,10 +23,10 @@ internal sealed class AdventureRows(TableSet set, YamlValue adventure, CampaignS
 
         foreach (var (index, node) in _nodes.Index())
         {
-            AddNode(node.Only("id", "title", "monsters", "waves", "goal", "next", "hidden", "on_enter", "on_clear"), index + 1);
+            AddNode(node.Only("id", "title", "monsters", "waves", "goal", "buff", "next", "hidden", "on_enter", "on_clear"), index + 1);
             AddChanges(node, node["on_enter"], ADV_STAGE_SITUATION_TYPE_13.STAGE_ENTER);
             AddChanges(node, node["on_clear"], ADV_STAGE_SITUATION_TYPE_13.STAGE_CLEAR);
-            battles.Add(node);
+            battles.Add(node, node.Has("buff") ? StageBuffRows.Add(set, node) : 0);
         }
 
         foreach (var (index, mission) in adventure["missions"].Items.Index())
@@ -39,6 +39,17 @@ internal sealed class AdventureRows(TableSet set, YamlValue adventure, CampaignS
     private void AddNode(YamlValue node, int number)
     {
         var next = node["next"].Items.Select(link => NodeId(link.Int(), link)).ToArray();
+
+        // An end that is in sight from the start looks like one; a hidden one is marked by the change that shows it.
+        if (next.Length == 0 && !node["hidden"].Bool(false))
+        {
+            set.Add(node, new CampaignAdvStageChanges13Data
+            {
+                adv_stage_id = node["id"].Int(),
+                changes = ADV_STAGE_CHANGES_TYPE_13.SET_END_STAGE,
+                uid = node["id"].Int(),
+            });
+        }
 
         set.Add(node, new CampaignAdvStage13Data
         {
@@ -62,6 +73,8 @@ internal sealed class AdventureRows(TableSet set, YamlValue adventure, CampaignS
 
     private void AddChanges(YamlValue node, YamlValue changes, ADV_STAGE_SITUATION_TYPE_13 situation)
     {
+        var step = 0;
+
         foreach (var (index, source) in changes.Items.Index())
         {
             var change = new Phrase(source);
@@ -74,7 +87,9 @@ internal sealed class AdventureRows(TableSet set, YamlValue adventure, CampaignS
                 adv_stage_id = node["id"].Int(),
                 situation = situation,
                 seq = index + 1,
-                play_seq = index + 1,
+
+                // Only the redraw after step 0 adds and removes stops.
+                play_seq = kind is ADV_STAGE_CHANGES_TYPE_13.SHOW_SUB_STAGE or ADV_STAGE_CHANGES_TYPE_13.HIDE_SUB_STAGE ? 0 : ++step,
                 changes = kind,
                 uid = NodeId(change.Int(1), source),
                 uid2 = change.Length > 2 ? change.Int(2) : 0,

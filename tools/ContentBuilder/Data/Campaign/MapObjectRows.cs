@@ -32,13 +32,15 @@ internal sealed class MapObjectRows(TableSet set, YamlValue planet, int planetNu
     /// <summary>Answers the row for the cleared stage.</summary>
     private CampaignMapObject13Data AddObject(Kind kind, YamlValue stage, bool vanishes = false, int scanner = 0)
     {
+        // Most objects wake when their stage is won; embers burn until then.
+        var (before, after) = kind == Kind.ENERGY_RESPONSE ? (1, 0) : (0, 1);
         _block++;
 
         // The row of grade 0 is what makes a scanner known, and the player's first one is known from the start.
         if (set.Rows<InitScannerTableData>().All(known => known.scan_id != scanner))
-            set.Add(stage, Row(0, CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.SPACE_ENTER));
+            set.Add(stage, Row(before, CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.SPACE_ENTER));
 
-        var cleared = Row(1, CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR);
+        var cleared = Row(after, CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR);
 
         cleared.changes = vanishes ? CAMPAIGN_MAP_OBJECT_CHANGES_TYPE_13.HIDE : CAMPAIGN_MAP_OBJECT_CHANGES_TYPE_13.SHOW;
         set.Add(stage, cleared);
@@ -47,7 +49,7 @@ internal sealed class MapObjectRows(TableSet set, YamlValue planet, int planetNu
         CampaignMapObject13Data Row(int grade, CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13 situation) => new()
         {
             object_id = Ids.MapObject(planetNumber, _block),
-            seq = grade,
+            seq = (int)situation,
             space_id = planet["id"].Int(),
             stage_id = stage["id"].Int(),
             map_block_no = _block,

@@ -38,7 +38,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         var name = planet["name"].Text();
 
         set.Add(planet, new CampaignSpace13Data { space_id = _id, title = name, demand_ge = planet["embers_needed"].Int(), opened = true });
-        set.Add(planet, new CampaignEpisode13Data { episode_id = Number, space_id = _id, title = name });
+        set.Add(planet, new CampaignEpisode13Data { episode_id = Number, space_id = _id, title = planet["chapter"].Text() });
 
         if (planet.Has("locked"))
             StringRows.Add(set, $"SPACE_LOCKED_{_id}_TEXT", planet["locked"]);
@@ -84,6 +84,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
             before_condition = [stage["by_mission"].Int(0)],
             stage_type = KindOf(stage),
             end_stage = stage.Has("crack") ? 1 : 0,
+            difficulty = KindOf(stage) == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE,
             title = stage["title"].Text(),
             title3 = stage["number"].Text(),
             space_id = _id,
@@ -117,6 +118,10 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
 
         AddRewards(stage, CAMPAIGN_REWARD_CATEGORY_13.NORMAL2, stars["second"].Members.Select(ByLevel));
         AddRewards(stage, CAMPAIGN_REWARD_CATEGORY_13.NORMAL3, [ByLevel(third[index % third.Count])]);
+
+        // The bubble on the map promises a hero if the stage gives one, and else what the third star pays.
+        var rewards = set.Rows<CampaignStageReward13Data>().Where(row => row.stage_id == stage["id"].Int()).ToList();
+        (rewards.Find(row => row.reward_type == USER_RESOURCE_TYPE_12.Hero) ?? rewards[^1]).is_tooltip = true;
 
         Reward ByLevel(YamlValue curve) => Reward.Of(set, curve.Key, curve.At(stage["heroes"].Int()), curve);
     }

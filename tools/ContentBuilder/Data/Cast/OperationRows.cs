@@ -168,7 +168,7 @@ internal sealed class OperationRows(TableSet set, Move move, SkillDataBasicTable
         return id;
     }
 
-    private static int SubBuff(YamlValue kind)
+    public static int SubBuff(YamlValue kind)
     {
         var immunity = new ImmuneTableData();
         var column = typeof(ImmuneTableData).GetField(kind.Text()) ?? throw kind.Error($"{kind} is no column of the immune table.");

@@ -6,6 +6,7 @@ namespace ContentBuilder.Data.Rules;
 internal sealed class AdventureRules : TableRules
 {
     private const int Missions = 3;
+    private const int Icons = 4;
 
     protected override void Check()
     {
@@ -21,11 +22,20 @@ internal sealed class AdventureRules : TableRules
             missions.ForEach(mission => CheckMission(mission, adventure));
         }
 
-        foreach (var changes in Rows<CampaignAdvStageChanges13Data>().GroupBy(change => (change.adv_stage_id, change.situation)))
+        var steps = Rows<CampaignAdvStageChanges13Data>().Where(change => change.play_seq > 0);
+
+        foreach (var changes in steps.GroupBy(change => (change.adv_stage_id, change.situation)))
             RequireCounting(changes.DistinctBy(change => change.play_seq), change => change.play_seq, "The steps of a change");
 
         foreach (var change in Rows<CampaignAdvStageChanges13Data>())
-            RequireRow(change, "campaign_adv_stage_1.3", change.uid);
+            CheckChange(change);
+    }
+
+    private void CheckChange(CampaignAdvStageChanges13Data change)
+    {
+        RequireRow(change, "campaign_adv_stage_1.3", change.uid);
+        Require(!$"{change.changes}".EndsWith("_ICON", StringComparison.Ordinal) || change.uid2 is >= 1 and <= Icons,
+            change, "An icon needs its number: 1 monster, 2 item, 3 event, 4 boss.");
     }
 
     private void CheckNode(CampaignAdvStage13Data node, List<CampaignAdvStage13Data> nodes)

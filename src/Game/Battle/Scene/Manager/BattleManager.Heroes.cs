@@ -105,7 +105,7 @@ public sealed partial class BattleManager
 
     private void Restore(CharacterEntity hero, HeroRetainedInfo retained)
     {
-        hero.CurrentHP = retained.hp;
+        hero.CurrentHP = Math.Min(retained.hp, hero.statContainer.GetStatInt(StatType.max_hp));
         hero.activeSkillArr[0].remainingCoolTime = retained.gage;
 
         if (retained.hp >= 1)

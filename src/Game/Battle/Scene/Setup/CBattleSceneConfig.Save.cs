@@ -37,7 +37,8 @@ public sealed partial class CBattleSceneConfig
 
     private BattleSaveData_Hero Saved(int slot, SpawnHeroInfo hero)
     {
-        var retained = heroesRetainInfoDic.GetValueOrDefault(hero.heroId) ?? throw new InvalidOperationException("No hero retain info?");
+        // A hero who has joined since the last battle carries nothing yet.
+        var retained = heroesRetainInfoDic.GetValueOrDefault(hero.heroId) ?? new HeroRetainedInfo { hp = HeroRetainedInfo.Unhurt };
 
         return new BattleSaveData_Hero
         {

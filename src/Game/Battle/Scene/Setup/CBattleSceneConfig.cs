@@ -22,9 +22,6 @@ public sealed partial class CBattleSceneConfig : IScenePlace
     /// <summary>The seconds since the tactics were last used; a fresh battle has them ready.</summary>
     public float strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME;
 
-    /// <summary>The seconds that an adventure's earlier stages have left of its time.</summary>
-    public float? AdventureTimeLeft;
-
     /// <summary>With a seed, the same battle comes out every time.</summary>
     public int? Seed;
 

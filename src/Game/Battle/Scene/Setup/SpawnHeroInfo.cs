@@ -34,6 +34,9 @@ public sealed class SpawnHeroInfo
 /// <summary>What a hero takes from one stage of an adventure into the next.</summary>
 public sealed class HeroRetainedInfo
 {
+    /// <summary>The health of a hero who arrives with all of it, however much that is.</summary>
+    public const int Unhurt = int.MaxValue;
+
     public int id;
 
     /// <summary>Below 1 the hero arrives dead.</summary>

@@ -1,0 +1,45 @@
+using Kav.Features.Campaign;
+
+namespace Kav.DevTools.Samples;
+
+/// <summary>The map as a player finds it who has won the stages up to one, that last win still to be shown.</summary>
+internal class MapSample(string key, string justWon) : IScreenSample
+{
+    public MapSample() : this("panel_campaignmap", "1-6") { }
+
+    public string Key => key;
+
+    public static int StageId(string number) => Tables.CampaignStageTable13.Values.First(stage => stage.title3 == number).stage_id;
+
+    public virtual async Task Open()
+    {
+        var stageId = StageId(justWon);
+
+        OfflineSession.WinUpTo(stageId - 1);
+        OfflineSession.SendAtOnce(
+            new CReportEndBattleProtocolParameter { stage_id = stageId, clear_lv = 2, result = CReportEndBattleProtocolParameter.Win });
+        LabPlayer.SkipGuides();
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId });
+        await CSceneModel.Current.Switching;
+    }
+}
+
+internal sealed class CrackMapSample() : MapSample("map_crack", "1-8");
+
+internal sealed class LampMapSample() : MapSample("map_lamp", "1-9");
+
+internal sealed class ScannerMapSample() : MapSample("map_kilnmar", "2-2");
+
+internal sealed class SkerryMapSample() : MapSample("map_low_skerry", "3-4");
+
+internal sealed class LastbellMapSample() : MapSample("map_lastbell", "4-4");
+
+internal sealed class WarpSample() : ScreenSample("panel_warp", () =>
+{
+    OfflineSession.WinUpTo(MapSample.StageId("2-4"));
+    CUserInfo.Instance.SetTrophies(0);
+    UiManager.Instance.OpenPanel<Panel_Warp>(new Data_PanelWarp());
+});
+
+internal sealed class SummarySample() : ScreenSample("piece_summary", () =>
+    Piece_Summary.Open("1-7 The Long Stair", Words.Of($"EPIC_SUMMERY_{MapSample.StageId("1-7")}")));

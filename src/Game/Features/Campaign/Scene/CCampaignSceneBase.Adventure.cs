@@ -1,0 +1,41 @@
+using Kav.Battle.Scene;
+using Kav.Features.Adventure;
+
+namespace Kav.Features.Campaign;
+
+// The way back into a saved adventure.
+public sealed partial class CCampaignSceneBase
+{
+    /// <summary>Puts the saved adventure's route choice in the map's place, and starts the battle of the stage that is chosen.</summary>
+    public async Task ShowAdventrueSelect()
+    {
+        var adventure = AdventureStageModel.Current ?? CModelManager.Instance.Add(new AdventureStageModel());
+
+        if (!adventure.LoadAdventureStatusAsync())
+        {
+            await DropBrokenAdventure();
+            return;
+        }
+
+        var squad = CBattleSceneConfig.CreateWithSavedDataRecovery(-1);
+        var panel = (Panel_MinimapSelect)await Screens.OpenPanelAsync(nameof(Panel_MinimapSelect), duration: 0).For(this);
+
+        Screens.HideMainHUD();
+        uiPanel.SetActive(false);
+        panel.Setup(AdventureStageModel.GetNextAdvStagesByAdvStageId(adventure.CurrentAdvStageId), squad, fromBattle: false);
+
+        m_CutSceneManager = await PlayCampaignCutScene(adventure.CurrentAdvStageId, CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE, skip: true);
+        await panel.ChooseNextStage(m_CutSceneManager).For(this);
+        DestroyCutSceneManager();
+        CSceneModel.Current.SetNextScene(SceneType.Battle, squad);
+    }
+
+    private async Task DropBrokenAdventure()
+    {
+        var (title, text) = (Words.Of("ADVENTURE_SAVE_BROKEN_TITLE"), Words.Of("ADVENTURE_SAVE_BROKEN"));
+
+        await Screens.DisplaySystemDialogAsync(title, text, "COMMON_OK_TEXT").For(this);
+        await Adventures.GiveUpAsync().For(this);
+        await StartPlayAnimation();
+    }
+}

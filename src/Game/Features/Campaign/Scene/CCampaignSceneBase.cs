@@ -1,0 +1,94 @@
+using Kav.Features.Adventure;
+using Kav.Features.Bridge;
+using Kav.Features.Tutorial;
+using Kav.Sound;
+
+namespace Kav.Features.Campaign;
+
+/// <summary>The campaign scene: one planet's map, from which the player goes to the bridge, to another planet or back into an adventure.</summary>
+public sealed partial class CCampaignSceneBase : CSceneBase
+{
+    private const string BridgeKey = "panel_bridge";
+
+    private CampaignStageModel m_CampaignStageModel = null!;
+    private Panel_CampaignMap uiPanel = null!;
+    private IDisposable? onClosedBridgeDisposable;
+    private int m_CurrentSpaceId;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    private static UiManager Screens => UiManager.Instance;
+
+    private static CAdventureSaveManager Adventures => CAdventureSaveManager.Instance;
+
+    private static CCampaignSceneConfig? Config => CSceneModel.Current.TryGetParam(out CCampaignSceneConfig? config) ? config : null;
+
+    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
+    {
+        if (Config is not { } config)
+            return false;
+
+        await base.InitScene(sceneType, hudObj);
+        hudObj?.SetActive(false);
+        await SetCampaignMapAsync();
+
+        if (config.enterBridgeAtStartup)
+            await OpenBridgeAtStartup(config.stageId);
+        else if (User.HasBattlePlayData && !Adventures.IsLoaded)
+            await Adventures.SendLoadProtocol().For(this);
+
+        EntryTutorialManager.Instance.OnCampaignEntered();
+        return true;
+    }
+
+    public override void EnterScene(SceneType sceneType)
+    {
+        if (Config is not { enterBridgeAtStartup: false })
+            return;
+
+        if (User.HasBattlePlayData && AdventureSaveCheck.IsBroken(Adventures))
+            DropBrokenAdventure().Forget();
+        else if (Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget()))
+            ShowAsItStands();
+        else
+            StartPlayAnimation().Forget();
+    }
+
+    public void PlayCampaignBGM() => SoundManager.Instance.SetMusicSourceWithFadePlay(ContentType.Campaign, 0, m_CurrentSpaceId).Forget();
+
+    protected override void OnDestroyed()
+    {
+        // The next planet's scene may have registered its own model by now.
+        if (m_CampaignStageModel is not null && CModelManager.Instance.Get<CampaignStageModel>() == m_CampaignStageModel)
+            CModelManager.Instance.Remove<CampaignStageModel>();
+
+        base.OnDestroyed();
+    }
+
+    private async Task OpenBridgeAtStartup(int stageId)
+    {
+        var bridge = (Panel_Bridge)await Screens.OpenPanelAsync(BridgeKey).For(this);
+
+        OnBridgeClosed(bridge, fade =>
+        {
+            PlayCampaignBGM();
+            StartPlayAnimationWithDelay(fade).Forget();
+        });
+
+        await bridge.SetDataAsync(new Data_PanelBridge { stageID = stageId, isDirectShow = true }).For(this);
+    }
+
+    private async Task OpenBridge(int stageId)
+    {
+        using var busy = EventSystemScope.Lock();
+        var bridge = await Screens.OpenPanelAsync(BridgeKey, data: new Data_PanelBridge { stageID = stageId }).For(this);
+
+        OnBridgeClosed((Panel_Bridge)bridge, _ => PlayCampaignBGM());
+    }
+
+    private void OnBridgeClosed(Panel_Bridge bridge, Action<float> closed)
+    {
+        onClosedBridgeDisposable?.Dispose();
+        onClosedBridgeDisposable = bridge.closePanel.Subscribe(closed).AddTo(this);
+    }
+}
