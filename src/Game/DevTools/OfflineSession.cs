@@ -56,6 +56,9 @@ public static class OfflineSession
             server.AddUserPersona(persona, level, server.InsertUserHero(hero, level));
     });
 
+    /// <summary>The id of the stage with a number such as "1-7".</summary>
+    public static int StageNumbered(string number) => Tables.CampaignStageTable13.Values.First(stage => stage.title3 == number).stage_id;
+
     /// <summary>The id of an ordinary stage by its place among those, from 0; adventures and special stages do not count.</summary>
     public static int OrdinaryStage(int index) => Tables.CampaignStageTable13.Values
         .Where(stage => stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE && !CCampaignUtils.IsAdventure(stage.stage_id))

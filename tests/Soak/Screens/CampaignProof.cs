@@ -1,4 +1,4 @@
-using Game.Tests.Campaign;
+using Game.Tests.Maps;
 using Kav.DevTools;
 
 namespace Soak.Screens;

@@ -13,9 +13,9 @@ internal class RouteSample(string key, string stageNumber, int wins) : IScreenSa
 
     public string Key => key;
 
-    public virtual Task Open()
+    public Task Open()
     {
-        var adventure = AdventureStageModel.Begin(MapSample.StageId(stageNumber));
+        var adventure = AdventureStageModel.Begin(OfflineSession.StageNumbered(stageNumber));
         var squad = HurtSquad();
 
         for (var win = 1; win < wins; win++)
@@ -57,7 +57,7 @@ internal sealed class OneWayRouteSample() : RouteSample("panel_minimapselect_one
 
 internal sealed class SquadChangeSample() : ScreenSample("piece_changebattlehero", () => Piece_ChangeBattleHero.Open(RouteSample.HurtSquad()));
 
-internal sealed class MapInfoSample() : ScreenSample("piece_mapinfo", () => Piece_MapInfo.Open(MapSample.StageId("3-5")));
+internal sealed class MapInfoSample() : ScreenSample("piece_mapinfo", () => Piece_MapInfo.Open(OfflineSession.StageNumbered("3-5")));
 
 internal sealed class TextListSample() : ScreenSample("piece_txtlist", () => Piece_TxtList.Open(
     Words.Of("COMMON_POPUP_TITLE_TEXT"),
@@ -65,7 +65,7 @@ internal sealed class TextListSample() : ScreenSample("piece_txtlist", () => Pie
 
 internal sealed class EnlargedMinimapSample() : ScreenSample("pop_minimap", () =>
 {
-    AdventureStageModel.Begin(MapSample.StageId("1-7"));
+    AdventureStageModel.Begin(OfflineSession.StageNumbered("1-7"));
 
     var popup = CPopupModel.Current.Open<CMinimapPopupPresenter>(CConstants.PopupTag.BattleMinimap, blockLayerUse: false)!;
     popup.ObserveExit().Subscribe(_ => popup.ClosePopup()).AddTo(popup);

@@ -27,7 +27,7 @@ internal class BridgeSample(string key, string stageNumber) : IScreenSample
 
     public Task Open()
     {
-        var stageId = Tables.CampaignStageTable13.Values.First(stage => stage.title3 == stageNumber).stage_id;
+        var stageId = OfflineSession.StageNumbered(stageNumber);
 
         OfflineSession.WinUpTo(stageId - 1);
         OfflineSession.Cheat(server => server.EndBattle(new()

@@ -9,16 +9,14 @@ internal class MapSample(string key, string justWon) : IScreenSample
 
     public string Key => key;
 
-    public static int StageId(string number) => Tables.CampaignStageTable13.Values.First(stage => stage.title3 == number).stage_id;
-
-    public virtual async Task Open()
+    public async Task Open()
     {
-        var stageId = StageId(justWon);
+        var stageId = OfflineSession.StageNumbered(justWon);
 
         OfflineSession.WinUpTo(stageId - 1);
         OfflineSession.SendAtOnce(
             new CReportEndBattleProtocolParameter { stage_id = stageId, clear_lv = 2, result = CReportEndBattleProtocolParameter.Win });
-        LabPlayer.SkipGuides();
+        LabPlayers.SkipGuides();
         CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId });
         await CSceneModel.Current.Switching;
     }
@@ -36,10 +34,10 @@ internal sealed class LastbellMapSample() : MapSample("map_lastbell", "4-4");
 
 internal sealed class WarpSample() : ScreenSample("panel_warp", () =>
 {
-    OfflineSession.WinUpTo(MapSample.StageId("2-4"));
+    OfflineSession.WinUpTo(OfflineSession.StageNumbered("2-4"));
     CUserInfo.Instance.SetTrophies(0);
     UiManager.Instance.OpenPanel<Panel_Warp>(new Data_PanelWarp());
 });
 
 internal sealed class SummarySample() : ScreenSample("piece_summary", () =>
-    Piece_Summary.Open("1-7 The Long Stair", Words.Of($"EPIC_SUMMERY_{MapSample.StageId("1-7")}")));
+    Piece_Summary.Open("1-7 The Long Stair", Words.Of($"EPIC_SUMMERY_{OfflineSession.StageNumbered("1-7")}")));

@@ -1,5 +1,4 @@
 using Kav.Battle.Rules;
-using Kav.Features.Campaign;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;

@@ -1,12 +1,11 @@
 using Engine.Hosting;
 using Kav;
-using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.Features.Adventure;
 using Kav.Features.Bridge;
-using static Game.Tests.Campaign.CampaignPlayer;
+using static Game.Tests.Maps.CampaignPlayer;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 public sealed class AdventureRunTests
 {

@@ -1,10 +1,11 @@
 using Engine.Hosting;
 using Kav.Battle.Scene;
+using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Adventure;
 using Kav.Features.Campaign;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 /// <summary>Plays the campaign on its real screens, and wins each battle as soon as it begins. A logged error fails its next step.</summary>
 public sealed partial class CampaignPlayer : IDisposable
@@ -15,7 +16,7 @@ public sealed partial class CampaignPlayer : IDisposable
     public CampaignPlayer(bool skipTutorial = true)
     {
         Game = new HeadlessGame(skipTutorial: skipTutorial, dataFolder: _folder.FullName);
-        LabPlayer.SkipGuides();
+        LabPlayers.SkipGuides();
         UiBoot.RunStandalone();
     }
 
@@ -33,7 +34,7 @@ public sealed partial class CampaignPlayer : IDisposable
 
     public BattleManager Battle => BattleManager.Instance;
 
-    public static int Stage(string number) => MapSample.StageId(number);
+    public static int Stage(string number) => OfflineSession.StageNumbered(number);
 
     public static bool Sees(string selector) => Sight.Find(selector) != null;
 
@@ -144,7 +145,7 @@ public sealed partial class CampaignPlayer : IDisposable
             return false;
         }, () => $"nothing goes on in {CSceneModel.Current.CurrentSceneType}: {string.Join('\n', _log.Errors)}", seconds: 90);
 
-        if (_log.Errors.FirstOrDefault() is { } error)
+        if (_log.Errors is [var error, ..])
             throw new InvalidOperationException($"{error}");
     }
 

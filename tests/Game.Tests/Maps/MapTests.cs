@@ -3,9 +3,9 @@ using Engine.Hosting;
 using Kav.DevTools;
 using Kav.Features.Campaign;
 using Kav.Features.Tutorial;
-using static Game.Tests.Campaign.CampaignPlayer;
+using static Game.Tests.Maps.CampaignPlayer;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 public sealed class MapTests
 {

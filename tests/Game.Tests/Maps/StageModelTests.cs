@@ -1,10 +1,10 @@
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.Features.Campaign;
-using static Game.Tests.Campaign.CampaignPlayer;
+using static Game.Tests.Maps.CampaignPlayer;
 using static Kav.Features.Campaign.CampaignStageInfo;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 public sealed class StageModelTests
 {

@@ -2,7 +2,7 @@ using Engine.Hosting;
 using Kav.Features.Adventure;
 using Kav.Features.Campaign;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 // Whole stages and planets.
 public sealed partial class CampaignPlayer

@@ -1,8 +1,7 @@
 using Kav.Battle.Scene;
-using Kav.Features.Adventure;
 using Kav.Framework.Json;
 
-namespace Game.Tests.Campaign;
+namespace Game.Tests.Maps;
 
 // Adventures that are broken off.
 public sealed partial class CampaignPlayer
