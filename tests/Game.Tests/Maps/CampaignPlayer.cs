@@ -51,6 +51,7 @@ public sealed partial class CampaignPlayer : IDisposable
     {
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         AwaitScene(SceneType.Lobby);
+        DismissUntil(() => !UiManager.Instance.HasOpenPopups);
         Pilot.Tap("btn_Continue");
         AwaitScene(SceneType.Campaign);
     }

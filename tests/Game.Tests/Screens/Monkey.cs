@@ -82,7 +82,11 @@ internal sealed class Monkey : IDisposable
             return $"game time runs at {Time.Scale}";
 
         if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
-            return ui.GetMainHud() is { IsShown: true } ? "the top bar stands outside the lobby" : null;
+        {
+            return ui.GetMainHud() is { IsShown: true } && CSceneModel.Current.CurrentSceneType != SceneType.Campaign
+                ? "the top bar stands outside the lobby and the campaign map"
+                : null;
+        }
 
         return ui is { CurrentPanel: Panel_LobbyNew { IsShown: true }, currentPanel: "panel_lobbynew" } && ui.GetMainHud()!.IsShown
             ? null

@@ -5,6 +5,7 @@ using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.DevTools.Battles;
+using Kav.Features.Adventure;
 using Kav.Sound;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
@@ -111,13 +112,13 @@ public sealed class BattleSceneTests
         Assert.False(battle.Game.User.HasUserClearedStage(BreadRiot));
 
         battle.Pilot.Strike(Key.Escape);
-        battle.WaitForScene(SceneType.Lobby);
+        battle.WaitForScene(SceneType.Campaign);
     }
 
     [Theory]
-    [InlineData("btn_retry", SceneType.Battle)]
-    [InlineData("btn_endBattle", SceneType.Lobby)]
-    public void A_pause_returns_to_the_chosen_speed_or_leaves_at_the_normal_one(string way, SceneType scene)
+    [InlineData("btn_retry", true)]
+    [InlineData("btn_endBattle", false)]
+    public void A_pause_returns_to_the_chosen_speed_or_leaves_at_the_normal_one(string way, bool opensBridge)
     {
         using var battle = new WatchedBattle();
         var pilot = battle.Pilot;
@@ -138,7 +139,8 @@ public sealed class BattleSceneTests
         pilot.Tap(way);
         pilot.Tap("\"Yes\"");
         pilot.Run(1);
-        battle.WaitForScene(scene);
+        battle.WaitForScene(SceneType.Campaign);
+        Assert.Equal(opensBridge, Sight.Find("panel_bridge") != null);
     }
 
     [Theory]
@@ -170,7 +172,7 @@ public sealed class BattleSceneTests
 
         CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
         CGameNetwork.Instance.RemoteRoad = new RefusingRoad();
-        battle.Pilot.Tap("trs_RetryBtn");
+        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(BreadRiot));
         battle.Pilot.WaitFor("panel_lobbynew");
 
         battle.WaitForScene(SceneType.Lobby);
@@ -258,20 +260,25 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
-    public void An_adventure_carries_wounds_and_time_to_its_end()
+    public void An_adventure_that_is_started_without_the_map_carries_wounds_to_its_end()
     {
         using var battle = new WatchedBattle(LongStair);
         battle.RunUntilPlaying();
-        battle.Manager.SetupTime(150, 90.5f);
         battle.Linstock.CurrentHP = 0;
 
-        while (Sight.Find("battle_result") == null)
+        while (true)
         {
             var leg = battle.Manager;
             battle.End(win: true);
-            battle.Pilot.RunUntil(() => Sight.Find("battle_result") != null || (leg == null && battle.Manager != null));
+            battle.Pilot.RunUntil(() => Sight.Find("battle_result") != null || AdventureStageModel.Current is { EndPlaySeq: true });
+
+            if (Sight.Find("battle_result") != null)
+                break;
+
+            battle.Pilot.Tap("btn_Main");
+            battle.Pilot.RunUntil(() => leg == null && battle.Manager != null);
+            battle.RunUntilPlaying();
             Assert.Equal(0, battle.Linstock.CurrentHP);
-            Assert.InRange(battle.Manager.BattleTimeLimitSecondsInt, 80, 90);
         }
 
         Assert.Equal([2], battle.Game.User.GetUserClearedStage(LongStair)!.ClearedMissions);

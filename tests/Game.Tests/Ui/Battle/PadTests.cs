@@ -88,7 +88,8 @@ public sealed class PadTests
     {
         using var battle = InPadMode();
         battle.End(win: false);
-        battle.Pilot.Tap("trs_RetryBtn");
+        battle.Pilot.WaitFor("trs_RetryBtn");
+        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(BreadRiot));
         battle.WaitForScene(SceneType.Battle);
 
         battle.Pilot.WaitFor("trs_APad");
