@@ -80,7 +80,7 @@ internal sealed class StuckLobbySample : IScreenSample
 
     public Task Open()
     {
-        OfflineSession.WinUpTo(CampaignRoad.Stages.ElementAt(StagesWon - 1).stage_id);
+        OfflineSession.WinUpTo(OfflineSession.OrdinaryStage(StagesWon - 1));
         OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
         return LobbySample.Enter();
     }

@@ -275,7 +275,11 @@ public sealed class BattleSceneTests
             if (Sight.Find("battle_result") != null)
                 break;
 
-            battle.Pilot.Tap("btn_Main");
+            battle.Pilot.Tap("panel_minimapselect/btn_Main");
+
+            if (UiManager.Instance.HasOpenPopups)
+                battle.Pilot.Tap("btn_Comp");
+
             battle.Pilot.RunUntil(() => leg == null && battle.Manager != null);
             battle.RunUntilPlaying();
             Assert.Equal(0, battle.Linstock.CurrentHP);

@@ -89,7 +89,7 @@ public sealed class PadTests
         using var battle = InPadMode();
         battle.End(win: false);
         battle.Pilot.WaitFor("trs_RetryBtn");
-        CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(BreadRiot));
+        CSceneModel.Current.SetNextScene(SceneType.Battle, WatchedBattle.ConfigOf(BreadRiot));
         battle.WaitForScene(SceneType.Battle);
 
         battle.Pilot.WaitFor("trs_APad");
