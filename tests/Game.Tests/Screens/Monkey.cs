@@ -21,14 +21,16 @@ internal sealed class Monkey : IDisposable
     private readonly Dictionary<string, int> _presses = [];
     private readonly Random _dice;
     private readonly int _seed;
+    private readonly Action? _prepare;
     private GameLoop _loop = null!;
     private Pilot _pilot = null!;
     private double _lastChoiceAt;
     private double _lastSoundAt;
 
-    public Monkey(int seed)
+    /// <param name="prepare">Runs in each new loop, before the game does.</param>
+    public Monkey(int seed, Action? prepare = null)
     {
-        (_seed, _dice) = (seed, new Random(seed));
+        (_seed, _dice, _prepare) = (seed, new Random(seed), prepare);
         Start();
     }
 
@@ -99,6 +101,7 @@ internal sealed class Monkey : IDisposable
         _loop = new GameLoop(_calendar, _seed, _folder.FullName);
         (_pilot, _lastChoiceAt, _lastSoundAt) = (new Pilot(_loop), 0, 0);
         _pilot.AfterFrame = () => _lastSoundAt = Oddity() is null ? Time.Unscaled : _lastSoundAt;
+        _prepare?.Invoke();
         GameStart.Run();
         Note("start");
     }

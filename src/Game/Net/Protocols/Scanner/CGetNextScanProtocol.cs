@@ -77,4 +77,9 @@ public sealed class CGetNextScanProtocolResponse : IProtocolResponse
     public CChangedResourcePacket[] changed_resources = [];
     public int spin_charging_remaintime;
     public CScanEventPacket? eventInfo;
+
+    /// <summary>The reels can only stop on a whole window.</summary>
+    public override bool IsComplete() =>
+        nextScanResult.reels.Length == ScanSpaceSimulator.ReelCount
+        && nextScanResult.reels.All(reel => reel.playlines.Length == ScanSimulatorBase.RowCount);
 }
