@@ -9,7 +9,6 @@ public sealed partial class CGameNetwork
     private const string ErrorButton = "TITLE_NETWORKERROR_POPUP_BUTTON_OK";
 
     private int _errorsInARow;
-    private bool _isEndingSession;
 
     [System.Diagnostics.CodeAnalysis.AllowNull]
     public IServerNotices Notices
@@ -18,9 +17,12 @@ public sealed partial class CGameNetwork
         set;
     }
 
+    /// <summary>Whether a dialog stands that leads back to the title.</summary>
+    public bool IsEndingSession { get; private set; }
+
     /// <summary>Whether this reply has sent the player back to the title or out of the game, with a word of its own.</summary>
     public bool HasEndedSession(IProtocolResponse reply) =>
-        _isEndingSession || reply.rsp_code is ResultCodes.Blocked or ResultCodes.Maintenance;
+        IsEndingSession || reply.rsp_code is ResultCodes.Blocked or ResultCodes.Maintenance;
 
     /// <summary>Why a request was turned down, in the player's words.</summary>
     public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(_byParameter[request.GetType()].Cmd, reply);
@@ -103,12 +105,12 @@ public sealed partial class CGameNetwork
     // Requests that were on their way together fail together, and one dialog is enough for them.
     private void EndSession(string titleKey, string message, string buttonKey)
     {
-        if (!_isEndingSession)
+        if (!IsEndingSession)
             AlertAndLeave().Forget();
 
         async Task AlertAndLeave()
         {
-            _isEndingSession = true;
+            IsEndingSession = true;
 
             try
             {
@@ -117,7 +119,7 @@ public sealed partial class CGameNetwork
             }
             finally
             {
-                (_isEndingSession, _errorsInARow) = (false, 0);
+                (IsEndingSession, _errorsInARow) = (false, 0);
             }
         }
     }

@@ -1,8 +1,10 @@
 using Engine.Assets.Downloads;
+using Engine.Hosting;
 using Engine.Web;
 using Game.Tests.App;
 using Game.Tests.Server;
 using Kav;
+using Kav.Battle.Scene;
 using Kav.Features.Scanner.Simulation;
 using TestServer;
 using static TestServer.Mishap;
@@ -69,6 +71,23 @@ public sealed class OnlinePlayTests
 
         T Send<T>(IProtocolParameter<T> request) where T : IProtocolResponse =>
             Assert.IsType<T>(game.Pilot.Finish(CGameNetwork.Instance.Send(request)));
+    }
+
+    [Fact]
+    public void A_server_that_is_lost_behind_a_loading_screen_costs_one_dialog()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+        server.Spoil("501", Broken);
+        CSceneModel.Current.SetNextScene(SceneType.Battle, new CBattleSceneConfig { StageId = User.CurrentStageId });
+        game.Answer("Connection lost", "OK");
+        game.Pilot.RunUntil(() => server["login"].Count == 2);
+        game.ReachLobby();
+
+        Assert.Null(Sight.Find(Popup_System.Key));
     }
 
     [Fact]

@@ -34,6 +34,9 @@ internal sealed class Monkey : IDisposable
         Start();
     }
 
+    /// <summary>Whether a lobby that is not whole counts against the game, beside errors and dead screens.</summary>
+    public bool MindsOddities { get; init; } = true;
+
     /// <summary>The screens on which he has pressed something.</summary>
     public SortedSet<string> Visited { get; } = new(StringComparer.OrdinalIgnoreCase);
 
@@ -218,7 +221,7 @@ internal sealed class Monkey : IDisposable
         if (_log.Errors is [var error, ..])
             return $"{error}";
 
-        if (Time.Unscaled - _lastSoundAt > LongestOddSeconds)
+        if (MindsOddities && Time.Unscaled - _lastSoundAt > LongestOddSeconds)
             return Oddity();
 
         if (Time.Unscaled - _lastChoiceAt < LongestHelplessSeconds)

@@ -32,7 +32,10 @@ public sealed class OnlineMonkeyProof : IProof
         {
             SampleSaves.Write(SampleSave.Middle);
             server.Connect();
-        });
+        })
+        {
+            MindsOddities = false,
+        };
 
         try
         {

@@ -35,7 +35,7 @@ public sealed partial class CGameNetwork
             if (!attempt.GotThrough)
             {
                 // Once the session is over, a further try could only raise a second dialog.
-                var isLast = retryCount >= policy.Retries || (policy.IsCommand && (status == LoggedInElsewhere || _isEndingSession));
+                var isLast = retryCount >= policy.Retries || (policy.IsCommand && (status == LoggedInElsewhere || IsEndingSession));
 
                 foreach (var (category, text) in policy.FailureEntries(status, attempt.Reply[MarkerHeader] is not null, retryCount, isLast))
                     SendCommunicationLog(policy.Cmd, category, text, latency);

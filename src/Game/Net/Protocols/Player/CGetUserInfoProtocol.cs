@@ -142,5 +142,5 @@ public sealed class CGetUserInfoProtocolResponse : InventoryResponse
     public CBattlePivotDataParameterPacket? battle_pivot_data;
     public CStageDifficultyPacket[] difficulty_packets = [];
 
-    public override bool IsComplete() => level > 0;
+    public override bool IsComplete() => level > 0 && formations.All(formation => Owns(formation.heroes_idx));
 }

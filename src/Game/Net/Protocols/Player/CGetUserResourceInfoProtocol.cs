@@ -8,8 +8,13 @@ public sealed class CGetUserResourceInfoProtocol
     : CProtocolBase<CGetUserResourceInfoProtocolParameter, CGetUserResourceInfoProtocolResponse>
 {
     protected override void Apply(
-        CUserInfo user, CGetUserResourceInfoProtocolResponse reply, CGetUserResourceInfoProtocolParameter request) =>
+        CUserInfo user, CGetUserResourceInfoProtocolResponse reply, CGetUserResourceInfoProtocolParameter request)
+    {
+        if (!user.UserFormations.All(formation => reply.Owns(formation.HeroesIdx)))
+            throw new InvalidDataException("The inventory lacks a hero who stands in a squad.");
+
         reply.ApplyInventory(user);
+    }
 
     protected override CGetUserResourceInfoProtocolResponse ReceiveMock(
         MockCommonServer server, CGetUserResourceInfoProtocolParameter request) =>
@@ -55,6 +60,9 @@ public abstract class InventoryResponse : IProtocolResponse
         persona_skills = [.. server.PersonaSkills.Select(skill => skill.ToPacket())],
         persona_gears = [.. server.PersonaGears.Select(gear => gear.ToPacket())],
     };
+
+    /// <summary>Whether all heroes of a squad are listed. A squad with one who is not could never fight.</summary>
+    internal bool Owns(long[] squad) => squad.All(heroIdx => heroIdx < 1 || heroes.Any(hero => hero.hero_idx == heroIdx));
 
     internal void ApplyInventory(CUserInfo user)
     {

@@ -36,8 +36,8 @@ public sealed partial class CSceneModel
 
                 var (exists, hadHud) = (CanEnter(target), Screens.GetMainHud() is { IsShown: true });
 
-                // A later request knows better where the player is to go.
-                if (await Try(target, change) || request != _requests)
+                // A later request knows better where the player is to go, and so does a dialog that leads to the title.
+                if (await Try(target, change) || request != _requests || CGameNetwork.Instance.IsEndingSession)
                     return;
 
                 await GoBack(target, hadHud);
@@ -62,6 +62,11 @@ public sealed partial class CSceneModel
         {
             await change(m_SceneDatas[target]);
             return true;
+        }
+        catch (InvalidOperationException lost) when (GameLoop.IsRunning && CGameNetwork.Instance.IsEndingSession)
+        {
+            Log.Warning($"The change to {target} has lost its server: {lost.Message}");
+            return false;
         }
         catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
         {
