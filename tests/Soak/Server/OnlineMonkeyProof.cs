@@ -17,8 +17,10 @@ public sealed class OnlineMonkeyProof : IProof
     public bool Run(string[] arguments)
     {
         int[] numbers = [.. arguments.Select(int.Parse), .. ((int[])[8, 1500, 1]).Skip(arguments.Length)];
+        var failed = Enumerable.Range(numbers[2], numbers[0]).Where(seed => !Survives(seed, moves: numbers[1])).ToList();
 
-        return Enumerable.Range(numbers[2], numbers[0]).Count(seed => !Survives(seed, moves: numbers[1])) == 0;
+        Console.WriteLine($"{failed.Count} of {numbers[0]} runs broke the game.");
+        return failed.Count == 0;
     }
 
     private static bool Survives(int seed, int moves)
