@@ -42,6 +42,11 @@ public sealed partial class GameServer
     private static Reply Identity(Account account) =>
         Reply.Envelope(new JsonObject { ["useridx"] = UserIdx, ["userid"] = account.UserId, ["password"] = account.Password });
 
+    private static Reply WithTokens(Account account, Reply reply) => reply with
+    {
+        Headers = new() { ["X-KAV-Authentication"] = $"{account.AccessToken}", ["X-KAV-Refresh"] = $"{account.RefreshToken}" },
+    };
+
     private string NewSecret()
     {
         var secret = $"secret-{Guid.NewGuid():N}";
@@ -68,7 +73,7 @@ public sealed partial class GameServer
                 ["block_type"] = 0,
             })),
             "/auth/login" => LogIn(named!, request),
-            "/auth/reset" => Admit(named!, Play(named!, 100142, request.Json)),
+            "/auth/reset" => WithTokens(named!, Play(named!, 100142, request.Json)),
             "/auth/gdpr" => Reply.Envelope(new JsonObject
             {
                 ["is_gdpr"] = (bool)request.Json["is_gdpr"]!,
@@ -100,7 +105,7 @@ public sealed partial class GameServer
     private Reply Admit(Account account, Reply reply)
     {
         (account.AccessToken, account.RefreshToken, account.HasExpired) = (NewSecret(), NewSecret(), false);
-        return reply with { Headers = new() { ["X-KAV-Authentication"] = account.AccessToken, ["X-KAV-Refresh"] = account.RefreshToken } };
+        return WithTokens(account, reply);
     }
 
     private Reply LogIn(Account account, Request request)

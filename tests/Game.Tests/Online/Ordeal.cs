@@ -103,10 +103,6 @@ internal sealed class Ordeal : IDisposable
             var isReset = command == CNetworkConstants.CMD_USER_RESET;
             var requests = Server[StepOf(command)];
 
-            // The lobby asks for these by itself, and its request may have been the one that went wrong.
-            if (command is (22 or 28 or 801) && requests.DistinctBy(request => request.Body).Count() > 1)
-                continue;
-
             bool? mustBeLost = mishap switch
             {
                 Slow => false,
