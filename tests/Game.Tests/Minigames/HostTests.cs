@@ -15,7 +15,7 @@ public sealed class HostTests : IServerRoad, IDisposable
     private readonly HeadlessGame _game = new();
     private readonly LogRecorder _log = new();
     private readonly List<int> _sent = [];
-    private IProtocolResponse? _nextReply;
+    private AjaxResponseResult? _nextReply;
 
     private static CSceneModel Scenes => CSceneModel.Current;
 
@@ -82,7 +82,7 @@ public sealed class HostTests : IServerRoad, IDisposable
     public void A_refused_start_returns_to_the_map_with_the_ticket()
     {
         Enter(tickets: 1);
-        _nextReply = new CLoginMinigameProtocolResponse { rsp_code = ResultCodes.Refused };
+        _nextReply = Refusal<CLoginMinigameProtocolResponse>();
         Pilot.Tap("btn_Start");
 
         Assert.False(Arrival().hasNewMedal);
@@ -95,12 +95,29 @@ public sealed class HostTests : IServerRoad, IDisposable
         Enter(tickets: 1);
         Pilot.Tap("btn_Start");
         Pilot.WaitFor("Playing");
-        _nextReply = new CUpdateMinigameResultProtocolResponse { rsp_code = ResultCodes.Refused };
+        _nextReply = Refusal<CUpdateMinigameResultProtocolResponse>();
         Finish(medal: 3);
         Pilot.WaitFor("txt_Unsaved");
         Pilot.Tap("btn_Comp");
 
         Assert.False(Arrival().hasNewMedal);
+    }
+
+    [Fact]
+    public void A_report_without_an_answer_ends_the_session_and_the_result_does_not_lead_back_to_the_map()
+    {
+        Enter(tickets: 1);
+        TemplateLibrary.Current.Define("scenes/NewLoginScene", "<scene><obj name='Title'/></scene>");
+        Pilot.Tap("btn_Start");
+        Pilot.WaitFor("Playing");
+        _nextReply = new() { err = AjaxResponseResult.ConnectionError };
+        Finish(medal: 3);
+        Pilot.WaitFor("txt_Unsaved");
+        Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        Pilot.Run(10);
+
+        Assert.NotNull(Sight.Find("Title"));
+        Assert.Equal((false, 0), (UiManager.Instance.HasOpenPopups, InputLock.Current.Count));
     }
 
     [Fact]
@@ -128,6 +145,9 @@ public sealed class HostTests : IServerRoad, IDisposable
         Assert.Equal(1, gaveUp);
     }
 
+    private static AjaxResponseResult Refusal<TResponse>() where TResponse : IProtocolResponse, new() =>
+        new() { err = AjaxResponseResult.Delivered, res = new TResponse { rsp_code = ResultCodes.Refused } };
+
     private void Enter(int tickets, int held = 0, bool isKnown = true)
     {
         _game.Loop.ClaimThread();
@@ -149,9 +169,7 @@ public sealed class HostTests : IServerRoad, IDisposable
     {
         _sent.Add(command.Cmd);
 
-        return _nextReply is { } reply
-            ? new() { cmd = command.Cmd, err = AjaxResponseResult.Delivered, res = reply }
-            : await CGameNetwork.Instance.OfflineRoad.Exchange(command, parameter);
+        return _nextReply ?? await CGameNetwork.Instance.OfflineRoad.Exchange(command, parameter);
     }
 
     private void ReadComic()
