@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Game.Tests.Lobby;
+using Kav;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Collection;
@@ -166,6 +167,26 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Equal(2, User.MiniGameStage);
     }
 
+    [Fact]
+    public void A_scanner_whose_medals_are_refused_offers_no_zone_and_leaves_the_way_out_open()
+    {
+        Give(0, tickets: 1, "1200000");
+        Give(1, tickets: 1, "1000000");
+        Enter();
+
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new RefusingOnce();
+        Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
+        Pilot.Run(5);
+        _visit.Ui.CloseAllSystemPopup();
+        _log.Clear();
+
+        Assert.Empty(Zones);
+        Assert.Empty(Sight.All("btn_Reward:0"));
+        Pilot.Tap("btn_Back");
+        Arrive(SceneType.Lobby);
+    }
+
     private static int[] Digits(string medals) => [.. medals.Select(digit => digit - '0')];
 
     private static MockUserScanner Give(int index, int tickets, string medals)
@@ -199,5 +220,21 @@ public sealed class CollectionMapTests : IDisposable
         Pilot.Finish(Scenes.Switching);
         Pilot.Run(2);
         Assert.Equal((scene, false), (Scenes.CurrentSceneType, InputLock.Current.IsLocked));
+    }
+
+    private sealed class RefusingOnce : IServerRoad
+    {
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
+        {
+            CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
+
+            return Task.FromResult(new AjaxResponseResult
+            {
+                cmd = command.Cmd,
+                err = AjaxResponseResult.Delivered,
+                response_code = 200,
+                res = new CGetScannerInfoProtocolResponse { rsp_code = ResultCodes.Refused },
+            });
+        }
     }
 }

@@ -31,6 +31,9 @@ public sealed class CCollectionScene : CSceneBase
 
     public override void EnterScene(SceneType sceneType) => Map.SetUIInfo().Forget();
 
+    /// <summary>Refreshes the player's scanners without showing them.</summary>
+    public Task LoginCollectionMap() => this.Send(new CGetScannerListProtocolParameter());
+
     public void CloseCollection()
     {
         isClose = true;

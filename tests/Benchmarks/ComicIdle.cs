@@ -1,0 +1,19 @@
+using Engine.Hosting;
+using Kav.Data;
+using Kav.DevTools;
+using Kav.Ui.Framework;
+
+namespace Benchmarks;
+
+/// <summary>A comic's panel that waits for a touch.</summary>
+public class ComicIdle() : FrameBenchmark("comic_idle")
+{
+    protected override void Build()
+    {
+        OfflineSession.LogIn();
+        UiBoot.RunStandalone();
+
+        CutEventLoader.Show(Tables.CutEventMinigameTable.Keys.First());
+        new Pilot(GameLoop.Current).WaitFor("sp_Next");
+    }
+}
