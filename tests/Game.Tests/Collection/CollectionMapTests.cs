@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Game.Tests.Lobby;
+using Game.Tests.Server;
 using Kav;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
@@ -51,7 +52,7 @@ public sealed class CollectionMapTests : IDisposable
     }
 
     [Fact]
-    public void The_road_leads_from_the_lobby_over_the_map_to_the_scanner_and_back()
+    public void The_road_leads_from_the_lobby_over_the_map_to_the_scanner_and_back_to_where_the_player_came_from()
     {
         Give(0, tickets: 1, "1200000");
         _visit.Enter();
@@ -67,6 +68,11 @@ public sealed class CollectionMapTests : IDisposable
         Arrive(SceneType.Lobby);
 
         Assert.Null(Sight.Find("UI_CollectionMap"));
+
+        User.collectionFromLobby = false;
+        Enter();
+        Pilot.Strike(Key.Escape);
+        Arrive(SceneType.Campaign);
     }
 
     [Fact]
@@ -174,8 +180,7 @@ public sealed class CollectionMapTests : IDisposable
         Give(1, tickets: 1, "1000000");
         Enter();
 
-        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
-        CGameNetwork.Instance.RemoteRoad = new RefusingOnce();
+        RefusingRoad.Install<CGetScannerInfoProtocolResponse>();
         Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
         Pilot.Run(5);
         _visit.Ui.CloseAllSystemPopup();
@@ -220,21 +225,5 @@ public sealed class CollectionMapTests : IDisposable
         Pilot.Finish(Scenes.Switching);
         Pilot.Run(2);
         Assert.Equal((scene, false), (Scenes.CurrentSceneType, InputLock.Current.IsLocked));
-    }
-
-    private sealed class RefusingOnce : IServerRoad
-    {
-        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
-        {
-            CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
-
-            return Task.FromResult(new AjaxResponseResult
-            {
-                cmd = command.Cmd,
-                err = AjaxResponseResult.Delivered,
-                response_code = 200,
-                res = new CGetScannerInfoProtocolResponse { rsp_code = ResultCodes.Refused },
-            });
-        }
     }
 }

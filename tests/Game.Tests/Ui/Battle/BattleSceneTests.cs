@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Engine.Hosting;
+using Game.Tests.Server;
 using Kav;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
@@ -150,8 +151,7 @@ public sealed class BattleSceneTests
     {
         using var battle = new WatchedBattle();
         battle.RunUntilPlaying();
-        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
-        CGameNetwork.Instance.RemoteRoad = new RefusingRoad();
+        RefusingRoad.Install<CReportEndBattleProtocolResponse>();
         battle.End(win: true);
 
         battle.Pilot.WaitFor($"\"{answer}\"");
@@ -170,8 +170,7 @@ public sealed class BattleSceneTests
         battle.End(win: false);
         battle.Pilot.WaitFor("battle_result");
 
-        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
-        CGameNetwork.Instance.RemoteRoad = new RefusingRoad();
+        RefusingRoad.Install<CReportStartBattleProtocolResponse>();
         CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(BreadRiot));
         battle.Pilot.WaitFor("panel_lobbynew");
 
@@ -298,24 +297,5 @@ public sealed class BattleSceneTests
         battle.Pilot.WaitFor("piece_acquiredhero", seconds: 60);
         battle.WelcomeNewHero();
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
-    }
-
-    /// <summary>Refuses one report of a battle, and leaves all later commands to the offline server.</summary>
-    private sealed class RefusingRoad : IServerRoad
-    {
-        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
-        {
-            CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.MOCK_LOCAL;
-
-            return Task.FromResult(new AjaxResponseResult
-            {
-                cmd = command.Cmd,
-                err = AjaxResponseResult.Delivered,
-                response_code = 200,
-                res = parameter is CReportStartBattleProtocolParameter
-                    ? new CReportStartBattleProtocolResponse { rsp_code = ResultCodes.Refused }
-                    : new CReportEndBattleProtocolResponse { rsp_code = ResultCodes.Refused },
-            });
-        }
     }
 }
