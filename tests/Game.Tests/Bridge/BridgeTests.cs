@@ -30,7 +30,8 @@ public sealed class BridgeTests : IDisposable
     [Fact]
     public void Whatever_is_tapped_the_battle_starts_with_the_squad_that_is_shown()
     {
-        string[] targets = ["btn_BridgeSelect", "btn_SelectSlot", "btn_SelectSlot", "btn_Deployment", "btn_Release", "tgl_FilterAttributeFire"];
+        string[] targets =
+            ["btn_BridgeSelect", "btn_SelectSlot", "btn_SelectSlot", "btn_Deployment", "btn_Release", "tgl_FilterAttributeFire"];
         var random = new Random(3);
         OfflineSession.Recruit(9);
         Open();
@@ -108,7 +109,8 @@ public sealed class BridgeTests : IDisposable
 
         Tap("tgl_FilterAttributeAll", "btn_FilterWindow", "\"Spear\"");
         Pilot.Strike(Key.Escape);
-        Assert.Equal(HERO_WEAPON_TYPE_12.SPEAR, Assert.Single(_bridge.ListedHeroes.Select(model => model.Hero!.ActorData!.weapon).Distinct()));
+        Assert.Equal(
+            HERO_WEAPON_TYPE_12.SPEAR, Assert.Single(_bridge.ListedHeroes.Select(model => model.Hero!.ActorData!.weapon).Distinct()));
     }
 
     [Fact]
@@ -117,7 +119,8 @@ public sealed class BridgeTests : IDisposable
         _game.Send(new CReportEndBattleProtocolParameter
         {
             stage_id = Stage - 1, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win, battle_score = 9_000_000,
-            battle_pivot_data_info = new() { stage_id = Stage - 1, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
+            battle_pivot_data_info =
+                new() { stage_id = Stage - 1, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
         });
         var winners = Formation.ToArray();
         OfflineSession.Cheat(server => server.ApplyMountUserPersona(server.SelectUserPersonaByHeroIdx(winners[0])!, null));

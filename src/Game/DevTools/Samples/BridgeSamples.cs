@@ -33,7 +33,8 @@ internal class BridgeSample(string key, string stageNumber) : IScreenSample
         OfflineSession.Cheat(server => server.EndBattle(new()
         {
             stage_id = stageId - 2, clear_lv = Limits.MostStars, result = CReportEndBattleProtocolParameter.Win, battle_score = Score,
-            battle_pivot_data_info = new() { stage_id = stageId - 2, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
+            battle_pivot_data_info =
+                new() { stage_id = stageId - 2, pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 },
         }));
         OfflineSession.Recruit(Heroes);
         OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.BRIDGE });
@@ -49,4 +50,5 @@ internal sealed class FilterWindowSample() : ScreenSample("popup_filterwindow", 
 internal sealed class BridgeTipSample() : ScreenSample("popup_bridgetip", () => UiManager.Instance.OpenPopup<Popup_BridgeTip>());
 
 internal sealed class DeploymentSample() : ScreenSample("popup_bridgedeployment", () =>
-    UiManager.Instance.OpenPopup<Popup_BridgeDeployment>(new Data_PopupBridgeDeployment { model = GridModel_BridgeCell.OfLinkedHeroes()[0] }));
+    UiManager.Instance.OpenPopup<Popup_BridgeDeployment>(
+        new Data_PopupBridgeDeployment { model = GridModel_BridgeCell.OfLinkedHeroes()[0] }));

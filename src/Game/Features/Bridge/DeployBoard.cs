@@ -126,7 +126,8 @@ public sealed class DeployBoard
         Picked = pick;
 
         foreach (var model in _spares)
-            (model.slotIdx, model.isSlotModel, model.isSelected, model.isDeployReady) = (GridModel_BridgeCell.NoSlot, false, false, model == pick);
+            (model.slotIdx, model.isSlotModel, model.isSelected, model.isDeployReady) =
+                (GridModel_BridgeCell.NoSlot, false, false, model == pick);
 
         for (var place = 0; place < Places; place++)
         {

@@ -48,7 +48,8 @@ public sealed class GridItem_SquadCell : UiBase, IModelCell<GridModel_SquadCell>
         private SceneObject trs_HeroCell = null!;
         private SceneObject trs_PersonaCell = null!;
 
-        private GridItem_HeroCell heroCell => field ??= Template.Instantiate<GridItem_HeroCell>("ui/griditem/griditem_herocell", trs_HeroCell);
+        private GridItem_HeroCell heroCell =>
+            field ??= Template.Instantiate<GridItem_HeroCell>("ui/griditem/griditem_herocell", trs_HeroCell);
 
         private GridItem_PersonaCell personaCell =>
             field ??= Template.Instantiate<GridItem_PersonaCell>("ui/griditem/griditem_personacell", trs_PersonaCell);

@@ -22,7 +22,8 @@ public sealed partial class Panel_Bridge
         if (DeployedCount == 0)
         {
             ui.DisplayDialog(
-                "", Words.Of("Warning_PopUP_01"), MessageBoxInfo.UsualSize, Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1_NO_RENEGADES_DEPLOYED"));
+                "", Words.Of("Warning_PopUP_01"), MessageBoxInfo.UsualSize,
+                Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1_NO_RENEGADES_DEPLOYED"));
         }
         else if (DeployedCount < DeployBoard.Places && Board.Spares.Count > 0)
         {

@@ -96,7 +96,8 @@ public sealed partial class Panel_Bridge
             selectElementFilters.ExceptWith(meant);
 
         foreach (var (each, toggle) in ElementToggles)
-            toggle.SetSilently(each == ELEMENT_TYPE_12.ALL ? selectElementFilters.SetEquals(Elements) : selectElementFilters.Contains(each));
+            toggle.SetSilently(
+                each == ELEMENT_TYPE_12.ALL ? selectElementFilters.SetEquals(Elements) : selectElementFilters.Contains(each));
 
         OnFiltersChanged();
     }

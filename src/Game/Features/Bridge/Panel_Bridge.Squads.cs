@@ -63,7 +63,7 @@ public sealed partial class Panel_Bridge
         squadModels = [.. squadList.Select((squad, index) => new GridModel_SquadCell { rank = index + 1, squadPkt = squad })];
     }
 
-    /// <summary>Gives the squad's heroes the personas that they had, and deploys them. If that is refused, the places stay as they are.</summary>
+    /// <summary>Gives the squad's heroes the personas that they had, and deploys them. A refusal leaves the places alone.</summary>
     public async Task SetSquad(CBattleSquadPacket squad)
     {
         using var busy = EventSystemScope.Lock();
@@ -81,7 +81,8 @@ public sealed partial class Panel_Bridge
 
     /// <summary>Whether these very heroes and personas, at these levels, stand in these places.</summary>
     public bool IsEqualBattleSquad(CBattleSquadPacket squad) =>
-        squad.actor_pair_list.Length == DeployBoard.Places && squad.actor_pair_list.Index().All(each => (Board[each.Index], each.Item) switch
+        squad.actor_pair_list.Length == DeployBoard.Places
+        && squad.actor_pair_list.Index().All(each => (Board[each.Index], each.Item) switch
         {
             (null, null or { hero_idx: 0, persona_idx: 0 }) => true,
             ({ Hero: { } hero, Persona: { } persona }, { } pair) => (pair.hero_idx, pair.hero_level, pair.persona_idx, pair.persona_level)

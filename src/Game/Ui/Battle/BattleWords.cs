@@ -12,7 +12,8 @@ internal static class BattleWords
 
     public static string SummaryOf(CampaignStage13Data stage) => Words.Of($"EPIC_SUMMERY_{stage.stage_id}");
 
-    public static CAMPAIGN_REWARD_CATEGORY_13 RewardCategoryOf(int missionIndex) => CAMPAIGN_REWARD_CATEGORY_13.MISSION1 + (missionIndex - 1);
+    public static CAMPAIGN_REWARD_CATEGORY_13 RewardCategoryOf(int missionIndex) =>
+        CAMPAIGN_REWARD_CATEGORY_13.MISSION1 + (missionIndex - 1);
 
     public static string LevelOf(ActorBasicDataContainer actor) => Words.Of("BATTLE_LEVEL", actor.actor_level);
 

@@ -97,7 +97,8 @@ public sealed class Battle_MainMissionInfo : Component
     private void ShowRewards()
     {
         var rows = Tables.CampaignStageRewardTable13.FindByStageId(stageID)
-            .Where(row => runtimeMissionData is null || row.category == BattleWords.RewardCategoryOf(runtimeMissionData.mission.index)).ToList();
+            .Where(row => runtimeMissionData is null || row.category == BattleWords.RewardCategoryOf(runtimeMissionData.mission.index))
+            .ToList();
 
         itemInfoGO.SetActive(rows.Count > 0);
         stm_itemSample.Init(() => rows.Count, (index, item) =>

@@ -23,7 +23,8 @@ public sealed partial class Battle_Result
     private void ShowDefeat()
     {
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
-        var tips = Enumerable.Range(1, TipsKnown).Select(number => Words.Find($"IN_GAME_REWARD_TOOL_TIP_{number:00}")).OfType<string>().ToList();
+        var tips = Enumerable.Range(1, TipsKnown).Select(number => Words.Find($"IN_GAME_REWARD_TOOL_TIP_{number:00}"))
+            .OfType<string>().ToList();
 
         trs_defeatNormal.SetActive(!data.isAdventure);
         trs_defeatEpic.SetActive(data.isAdventure);

@@ -88,7 +88,8 @@ public sealed partial class Battle_Result
             scrolling?.Kill();
 
             if (!isSkip && sv_rewards.Range > 0)
-                scrolling = reveal.Tween((float)sv_rewards.HorizontalPosition, 1, ScrollSeconds, Clock.Scaled, at => sv_rewards.HorizontalPosition = at);
+                scrolling = reveal.Tween(
+                    (float)sv_rewards.HorizontalPosition, 1, ScrollSeconds, Clock.Scaled, at => sv_rewards.HorizontalPosition = at);
 
             await Pause(reveal, HalfReward);
             await Pause(reveal, HalfReward, stm_rewardItem[index].Light());

@@ -40,7 +40,7 @@ public sealed class Data_BattleResult : ISetData
         public long totalQty { get; init; }
     }
 
-    /// <summary>One mission of an adventure: whether an earlier run cleared it, and whether this one did. Its index counts from 1.</summary>
+    /// <summary>One mission of an adventure: whether an earlier run cleared it, and whether this one did. Indexed from 1.</summary>
     public sealed record MissionData(int idx, bool isBeforeCleared, bool isCleared)
     {
         /// <summary>The mission counts kills: <see cref="cnt"/> of <see cref="totalCnt"/>.</summary>

@@ -122,7 +122,8 @@ public sealed class GridItem_BattleHeroCell : UiBase
     public void RefreshHPAlertStateViaSkillState() => beforeHPState = HPState.Invalid;
 
     internal void OnAimBegan() =>
-        _growing = this.Tween(1, AimingScale, GrowSeconds, Clock.Unscaled, scale => trs_personaRoot.LocalScale = new Vector3(scale, scale, 1));
+        _growing = this.Tween(
+            1, AimingScale, GrowSeconds, Clock.Unscaled, scale => trs_personaRoot.LocalScale = new Vector3(scale, scale, 1));
 
     internal void OnAimEnded()
     {

@@ -95,7 +95,8 @@ public sealed class WholeBattleTests
             var units = BattleManager.Instance.EntityList;
 
             if (BattleManager.Instance.State == BattleManager.GameState.Playing && _health != (_health = units.Sum(unit => unit.CurrentHP)))
-                Lines.Add($"{BattleManager.Instance.singlePassedTimeSeconds}: {string.Join(' ', units.Select(unit => $"{unit.Name} {unit.CurrentHP} {unit.Position}"))}");
+                Lines.Add($"{BattleManager.Instance.singlePassedTimeSeconds}: "
+                    + string.Join(' ', units.Select(unit => $"{unit.Name} {unit.CurrentHP} {unit.Position}")));
         }
     }
 }

@@ -75,7 +75,8 @@ public sealed class ClipEventTests
             stage_id = BattleField.NoStage, map_id = model.map_id, map_collider = 1, hero_slot_data = model.hero_slot_data,
         };
         SceneManager.Current.Load("Trial", LoadMode.Single, static () => { });
-        var play = new BattleField(CBattleSceneConfig.CreateWithTutorial_2(), map, [new() { monster_id = Gloamling, monster_lv = 1, pos_z = 16 }]).Play();
+        var play = new BattleField(
+            CBattleSceneConfig.CreateWithTutorial_2(), map, [new() { monster_id = Gloamling, monster_lv = 1, pos_z = 16 }]).Play();
 
         for (var step = 0; step < 3000 && !play.IsCompleted; step++)
             loop.Tick(Time.StepSeconds);

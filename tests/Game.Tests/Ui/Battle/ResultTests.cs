@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Kav.Battle.Scene;
+using Kav.Features.Adventure;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 
@@ -13,7 +14,8 @@ public sealed class ResultTests
     [InlineData(0.5f, 2)]
     [InlineData(0.4f, 3)]
     [InlineData(0.2f, 4)]
-    public void The_best_odds_are_the_first_band(float odds, int band) => Assert.Equal(band, BattleMainVictoryRateGauge.GetIdxFromRatio(odds));
+    public void The_best_odds_are_the_first_band(float odds, int band) =>
+        Assert.Equal(band, BattleMainVictoryRateGauge.GetIdxFromRatio(odds));
 
     [Fact]
     public void Next_stage_is_offered_only_for_one_open_way_with_something_left_to_win()
@@ -74,5 +76,31 @@ public sealed class ResultTests
         battle.Pilot.Strike(Key.Escape);
         battle.Pilot.WaitUntilGone("popup_battlereport");
         Assert.Equal(0, Time.Scale);
+    }
+
+    [Fact]
+    public void A_cleared_mission_moves_below_the_open_ones_with_its_colour_and_its_rewards()
+    {
+        Tables.LoadPackaged();
+        using var battle = new WatchedBattle(Tables.CampaignAdvStageTable13.Values.First().stage_id);
+        battle.RunUntilPlaying();
+        var (first, second) = (AdventureStageModel.Current!.AdventureMissions[0], AdventureStageModel.Current.AdventureMissions[1]);
+        battle.Pilot.Tap("missionFoldBtn");
+        battle.Pilot.Tap("itemInfoBtn#1");
+        battle.Pilot.Run(0.3f);
+        var rewardsOfFirst = Texts("itemInfoGO");
+
+        first.FeedMissionEvent(first.mission.clear_condition, first.mission.uid);
+        battle.Pilot.Run(1);
+        Assert.Equal(first.mission.short_term, Texts("missionText")[0]);
+
+        battle.Pilot.Run(1);
+        var lines = Sight.All("missionText").ConvertAll(line => line.Get<Label>()!);
+        Assert.Equal((second.mission.short_term, first.mission.short_term), (lines[0].Text, lines[2].Text));
+        Assert.True(lines[0].Color == lines[1].Color && lines[0].Color != lines[2].Color);
+
+        battle.Pilot.Tap("itemInfoBtn#1");
+        battle.Pilot.Run(0.3f);
+        Assert.NotEqual(rewardsOfFirst, Texts("itemInfoGO"));
     }
 }

@@ -1,6 +1,6 @@
 namespace Kav.Battle.Rules;
 
-/// <summary>Every input and step of grading a battle and of foretelling the next one's difficulty, kept so that it can be inspected.</summary>
+/// <summary>Every input and step of grading a battle and of foretelling the next one's difficulty, kept for inspection.</summary>
 public sealed class BattleFormulaDataPackage
 {
     public bool isChanged;
@@ -64,7 +64,8 @@ public sealed class BattleFormulaDataPackage
         nowBattleRateFunctionData = BattleFormula.CalculateBattleRateFunctionData(nowMobSpawnDataSummary);
     }
 
-    public void CalcStatRate() => battleRateStatRate = BattleFormula.CalculateStatRate(befBattleRateFunctionData, nowBattleRateFunctionData);
+    public void CalcStatRate() =>
+        battleRateStatRate = BattleFormula.CalculateStatRate(befBattleRateFunctionData, nowBattleRateFunctionData);
 
     public void CalcActorStatRate() => battleRateActorStatRate = BattleFormula.CalculateActorStatRate(
         battleRateStatRate, pivotData.pivot_row_atk, pivotData.pivot_row_def, pivotData.pivot_row_acc, pivotData.pivot_row_eva);

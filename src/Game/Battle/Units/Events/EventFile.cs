@@ -58,7 +58,8 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
 
     private static string Pack(object parameter) => Convert.ToBase64String(Lzf.Compress(Encoding.UTF8.GetBytes(ToJson(parameter))));
 
-    private static string Unpack(string packed) => Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(packed), LongestParameter));
+    private static string Unpack(string packed) =>
+        Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(packed), LongestParameter));
 }
 
 internal sealed class EventFileReader : IAssetReader<EventFile>

@@ -70,7 +70,8 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (!skill.IsPersonaSkill)
         {
-            entity.Debug?.Invoke($"MTTTUS UUU MatchDist min={skill.Row.Min_Cast_Distance} max={skill.Row.Max_Cast_Distance} {target.uid}:{target.Name}");
+            entity.Debug?.Invoke(
+                $"MTTTUS UUU MatchDist min={skill.Row.Min_Cast_Distance} max={skill.Row.Max_Cast_Distance} {target.uid}:{target.Name}");
             entity.PerformRuntimeSkill(skill, target, lookAtTarget: true, shouldDoSkillIndicator: true);
             SetAsTransitionState();
         }

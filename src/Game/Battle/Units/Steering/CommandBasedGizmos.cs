@@ -14,7 +14,8 @@ public sealed class CommandBasedGizmos
 
     public void DrawLine(Vector3 from, Vector3 to, Color color) => commandList.Add(new(GizmoType.Line, from, to, 0, color));
 
-    public void DrawSphere(Vector3 position, float radius, Color color) => commandList.Add(new(GizmoType.Sphere, position, default, radius, color));
+    public void DrawSphere(Vector3 position, float radius, Color color) =>
+        commandList.Add(new(GizmoType.Sphere, position, default, radius, color));
 
     public void DrawBox(Vector3 position, Vector3 size, Color color) => commandList.Add(new(GizmoType.Box, position, size, 0, color));
 

@@ -88,7 +88,8 @@ public sealed partial class Battle_Strategy
 
     private HeroDestinationData MarkedDestination(CharacterEntity hero, Vector3 place)
     {
-        var destination = new HeroDestinationData(hero, place) { arrowObject = CopyOf(trs_pathLine), destinationObject = CopyOf(trs_pathDest) };
+        var destination =
+            new HeroDestinationData(hero, place) { arrowObject = CopyOf(trs_pathLine), destinationObject = CopyOf(trs_pathDest) };
 
         destination.Place();
         return destination;
@@ -118,7 +119,7 @@ public sealed partial class Battle_Strategy
             destination.Place();
     }
 
-    /// <summary>Where one hero is to go. A formation's destinations have neither arrow nor marker: it draws its own on the ground.</summary>
+    /// <summary>Where one hero is to go. A formation's destinations have no arrow or marker: it draws its own.</summary>
     public sealed class HeroDestinationData(CharacterEntity entity, Vector3 worldPos) : IDisposable
     {
         public Vector3 worldPos = worldPos;
