@@ -88,7 +88,9 @@ public sealed partial class Panel_Bridge
 
         txt_Hint.Text = Words.Of(Board.Picked switch
         {
-            null => isSystemView ? "BRIDGE_HINT_PICK" : "BRIDGE_HINT_CHANGE",
+            null when Board.Spares.Count > 0 && isSystemView => "BRIDGE_HINT_PICK",
+            null when Board.Spares.Count > 0 && DeployedCount < DeployBoard.Places => "BRIDGE_HINT_ADD",
+            null => "BRIDGE_HINT_CHANGE",
             { isSlotModel: true } => "BRIDGE_HINT_MOVE",
             _ => "BRIDGE_HINT_PLACE",
         });
