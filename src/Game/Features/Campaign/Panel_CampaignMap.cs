@@ -107,7 +107,7 @@ public sealed class Panel_CampaignMap : UiBase
         txt_NextNote.Text = isHere ? Words.Of("CAMPAIGN_NEXT_STAGE", stage.title3) : Words.Of("CAMPAIGN_NEXT_PLANET");
         txt_NextTitle.Text = isHere ? stage.title : Tables.CampaignSpaceTable13.Require(stage.space_id).title;
         btn_Enter.Label!.Text = Words.Of(isHere ? "CAMPAIGN_ENTER" : "CAMPAIGN_WARP");
-        btn_Enter.Action = isHere ? () => _enterStage.OnNext(stage.stage_id) : () => OpenWarp().Forget();
+        btn_Enter.Action = isHere ? () => _enterStage.OnNext(stage.stage_id) : () => OpenWarp(stage.space_id).Forget();
     }
 
     /// <summary>The top bar of the map and of the warp panel.</summary>
@@ -142,7 +142,7 @@ public sealed class Panel_CampaignMap : UiBase
             SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Campaign });
     }
 
-    private async Task OpenWarp()
+    private async Task OpenWarp(int? destinationId = null)
     {
         if (m_ClckedWarpBtn)
             return;
@@ -159,7 +159,8 @@ public sealed class Panel_CampaignMap : UiBase
             m_ClckedWarpBtn = false;
         }
 
-        var warp = (Panel_Warp)await UiManager.Instance.OpenPanelAsync(nameof(Panel_Warp), data: new Data_PanelWarp()).For(this);
+        var data = new Data_PanelWarp { destinationId = destinationId };
+        var warp = (Panel_Warp)await UiManager.Instance.OpenPanelAsync(nameof(Panel_Warp), data: data).For(this);
 
         warp.ObserveClosedWarp().Take(1).Subscribe(_ =>
         {

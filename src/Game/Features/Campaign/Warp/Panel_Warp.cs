@@ -4,7 +4,11 @@ using static Kav.UserData.CONFIRMATION_TYPE;
 
 namespace Kav.Features.Campaign;
 
-public sealed class Data_PanelWarp : ISetData;
+public sealed class Data_PanelWarp : ISetData
+{
+    /// <summary>The planet to show first. With none it is the one that the player is on.</summary>
+    public int? destinationId;
+}
 
 /// <summary>The planets side by side: how much has been won on each, and the way to those that are open.</summary>
 public sealed partial class Panel_Warp : UiBase
@@ -51,7 +55,7 @@ public sealed partial class Panel_Warp : UiBase
 
         m_FromSpaceId = CUserInfo.Instance.CurrentSpaceId;
         (m_AlarmSpaceId, m_OpenSpaceId) = (Math.Max(CAMPAIGN_STAGE_UNLOCK.Value(), 0), Math.Max(WARP_OPEN_SPACE.Value(), 0));
-        m_CurrentSpaceId = m_OpenSpaceId > 0 ? m_OpenSpaceId - 1 : m_FromSpaceId;
+        m_CurrentSpaceId = m_OpenSpaceId > 0 ? m_OpenSpaceId - 1 : ((Data_PanelWarp)data).destinationId ?? m_FromSpaceId;
         sp_transition_planet.Picture = CWarpPlanetView.PictureOf(m_CurrentSpaceId, WarpPlanetState.On);
 
         m_SpaceList.Clear();
