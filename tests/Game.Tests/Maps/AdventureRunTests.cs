@@ -66,7 +66,8 @@ public sealed class AdventureRunTests
         player.Pilot.Tap("btn_ChangeHero");
         player.Pilot.Reach("btn_Comp");
         var spares = Sight.Find("svl_trs_HeroList")!.AllInChildren<GridItem_BridgeCell>();
-        Assert.Equal([leaving], spares.Where(cell => !cell.Object.FindByName("btn_BridgeSelect")!.ActiveSelf).Select(cell => cell.Model!.Hero!.HeroId));
+        Assert.Equal([leaving], spares.Where(cell => !cell.Object.FindByName("btn_BridgeSelect")!.ActiveSelf)
+            .Select(cell => cell.Model!.Hero!.HeroId));
 
         player.Pilot.Tap("btn_Comp");
         player.TakeWay(0);
@@ -99,7 +100,8 @@ public sealed class AdventureRunTests
         }
 
         player.AwaitScene(scene);
-        Assert.Equal((isKept, null, way == "btn_retry"), (player.Game.Server.SelectUserBattlePlay().has_Data, AdventureStageModel.Current, Sees("panel_bridge")));
+        Assert.Equal((isKept, null, way == "btn_retry"),
+            (player.Game.Server.SelectUserBattlePlay().has_Data, AdventureStageModel.Current, Sees("panel_bridge")));
     }
 
     [Theory]
@@ -164,7 +166,8 @@ public sealed class AdventureRunTests
         run.ClearAdvStage(nodes[3]);
         run.ChooseAdvStage(nodes[3], nodes[4]);
         Array.ForEach(AdventureStageModel.ChangesOf(nodes[4], ADV_STAGE_SITUATION_TYPE_13.STAGE_ENTER), run.ApplyChangesAdvStage);
-        Assert.Equal([AdventurePath.PathStatus.Passed, AdventurePath.PathStatus.Hide], run.AdventurePaths.Values.Select(path => path.status));
+        Assert.Equal([AdventurePath.PathStatus.Passed, AdventurePath.PathStatus.Hide],
+            run.AdventurePaths.Values.Select(path => path.status));
 
         foreach (var monster in Enumerable.Repeat(hunt.mission.uid, hunt.mission.num + 1).Prepend(0))
             run.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, monster);
@@ -175,7 +178,8 @@ public sealed class AdventureRunTests
         run.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.CLEAR_STAGE, nodes[6]);
         run.SaveMinimapData();
         run.SaveMinimapClearPathData();
-        Assert.True(Store.GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap save) && save.adventureMissions[2].ThisRun.cleared);
+        Assert.True(Store.GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap save)
+            && save.adventureMissions[2].ThisRun.cleared);
         Assert.True(AdventureStageModel.Begin(Stage("1-7")).IsPastClearedAdvStage(nodes[3]));
     }
 

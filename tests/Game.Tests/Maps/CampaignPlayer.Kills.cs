@@ -50,7 +50,9 @@ public sealed partial class CampaignPlayer
         AwaitFight();
         Battle.HeroList[0].CurrentHP = hp;
         Battle.SetupTime(Run.BaseRemainLimitTime, clock + 0.9f);
-        Run.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, Run.AdventureMissions.MaxBy(info => info.mission.clear_condition)!.mission.uid);
+        Run.FeedMissionEvent(
+            ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS,
+            Run.AdventureMissions.MaxBy(info => info.mission.clear_condition)!.mission.uid);
         Battle.cheatWin = true;
         Pilot.RunUntil(() => Battle.State == BattleManager.GameState.Win);
         return Describe(CBattleSceneConfig.CreateFromCurrentState(), clock);

@@ -7,7 +7,7 @@ using Kav.Features.Campaign;
 
 namespace Game.Tests.Maps;
 
-/// <summary>Plays the campaign on its real screens, and wins each battle as soon as it begins. A logged error fails its next step.</summary>
+/// <summary>Plays the campaign on its real screens, and wins each battle at once. A logged error fails its next step.</summary>
 public sealed partial class CampaignPlayer : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("campaign");
@@ -59,7 +59,8 @@ public sealed partial class CampaignPlayer : IDisposable
     public void AwaitScene(SceneType scene)
     {
         var scenes = CSceneModel.Current;
-        Pilot.RunUntil(() => scenes.CurrentSceneType == scene && scenes.Switching.IsCompleted, () => $"the scene is {scenes.CurrentSceneType}");
+        Pilot.RunUntil(
+            () => scenes.CurrentSceneType == scene && scenes.Switching.IsCompleted, () => $"the scene is {scenes.CurrentSceneType}");
     }
 
     /// <summary>Sits through all that the map has to show, until it is the player's turn.</summary>
@@ -139,7 +140,8 @@ public sealed partial class CampaignPlayer : IDisposable
             if (condition())
                 return true;
 
-            if (!InputLock.Current.IsLocked && (Sight.Find("btn_Comp") ?? Sight.Find("btn_Skip") ?? Sight.Find("btn_continue")) is { } button
+            if (!InputLock.Current.IsLocked
+                && (Sight.Find("btn_Comp") ?? Sight.Find("btn_Skip") ?? Sight.Find("btn_continue")) is { } button
                 && Sight.OpenPoint(button) is { } point)
                 Pilot.TapAt(point);
 

@@ -174,7 +174,8 @@ public sealed class MapTests
         player.Map.ShowTutorialDim(true);
         player.Map.SetTutorialObjectOnDim(2);
         player.Pilot.Frames(2);
-        Assert.Equal([false, true], Sight.All("btn_Stage").Take(1).Append(Sight.Find("trs_stage_2/btn_Stage")!).Select(x => Sight.OpenPoint(x) is not null));
+        Assert.Equal([false, true],
+            Sight.All("btn_Stage").Take(1).Append(Sight.Find("trs_stage_2/btn_Stage")!).Select(x => Sight.OpenPoint(x) is not null));
     }
 
     [Fact]
@@ -228,7 +229,8 @@ public sealed class MapTests
             var animators = SceneManager.Current.FindAll<Engine.Animation.Animator>();
 
             now.AddRange(animators.Any(animator => animator.IsPlaying("StageOpen")) ? ["trs_Gate"] : []);
-            now.AddRange(animators.Any(animator => animator.Object.Get<CCampaignStageView>() != null && animator.IsPlaying("Open")) ? ["Open"] : []);
+            now.AddRange(
+                animators.Any(animator => animator.Object.Get<CCampaignStageView>() != null && animator.IsPlaying("Open")) ? ["Open"] : []);
             now.AddRange(((string[])["trs_Change", "popup_campaignnotice"]).Where(Sees));
             seen.AddRange(now.Except(playing).ToList());
             playing.AddRange(now);

@@ -8,7 +8,8 @@ public sealed class CampaignProof : IProof
 {
     public string Name => "campaign";
 
-    public string Summary => "[step=6]  Every stage and node can be reached from the lobby, and an adventure outlives a kill every STEP frames.";
+    public string Summary =>
+        "[step=6]  Every stage and node can be reached from the lobby, and an adventure outlives a kill every STEP frames.";
 
     public bool Run(string[] arguments)
     {
@@ -41,7 +42,8 @@ public sealed class CampaignProof : IProof
         }
 
         var missed = Tables.CampaignStageBattleMapTable15.Keys.Except(player.Won).ToList();
-        Console.WriteLine($"{player.Won.Count} stages and nodes won, {player.User.UserClearedStages.Count} on the maps; missed: {string.Join(' ', missed)}");
+        Console.WriteLine($"{player.Won.Count} battles won, {player.User.UserClearedStages.Count} stages cleared, {missed.Count} missed.");
+        missed.ForEach(Console.WriteLine);
         return missed.Count == 0;
     }
 }

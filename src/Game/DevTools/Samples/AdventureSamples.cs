@@ -55,7 +55,8 @@ internal class RouteSample(string key, string stageNumber, int wins) : IScreenSa
 
 internal sealed class OneWayRouteSample() : RouteSample("panel_minimapselect_one_way", "3-5", wins: 4);
 
-internal sealed class SquadChangeSample() : ScreenSample("piece_changebattlehero", () => Piece_ChangeBattleHero.Open(RouteSample.HurtSquad()));
+internal sealed class SquadChangeSample() : ScreenSample("piece_changebattlehero", () =>
+    Piece_ChangeBattleHero.Open(RouteSample.HurtSquad()));
 
 internal sealed class MapInfoSample() : ScreenSample("piece_mapinfo", () => Piece_MapInfo.Open(OfflineSession.StageNumbered("3-5")));
 

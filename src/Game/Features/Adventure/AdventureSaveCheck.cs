@@ -10,7 +10,7 @@ public static class AdventureSaveCheck
 
     public static bool Fits(AdventureSaveData_Minimap map)
     {
-        if (map is not { clearedAdvStages: not null, adventureStages: { } stages, adventurePaths: { } paths, adventureMissions: { } missions })
+        if (map is not { adventureStages: { } stages, adventurePaths: { } paths, adventureMissions: { } missions, clearedAdvStages: { } })
             return false;
 
         var rows = Tables.CampaignAdvStageTable13.FindByStageId(map.mainStageId).ToDictionary(row => row.adv_stage_id);
@@ -24,7 +24,8 @@ public static class AdventureSaveCheck
             && stages.All(stage => stage.Value?.advStageId == stage.Key && rows.GetValueOrDefault(stage.Key)?.mm_index == stage.Value.pos)
             && paths.All(path => path.Value?.pathId == path.Key && ways.Contains(path.Key))
             && missions.All(mission => mission.Value?.mission?.index == mission.Key && mission.Value.ThisRun.mission is not null)
-            && missions.Keys.ToHashSet().SetEquals(Tables.CampaignAdvStageMissionTable13.FindByStageId(map.mainStageId).Select(row => row.index))
+            && missions.Keys.ToHashSet()
+                .SetEquals(Tables.CampaignAdvStageMissionTable13.FindByStageId(map.mainStageId).Select(row => row.index))
             && (!hasOneClock || map.remainLimitTime >= 0);
     }
 

@@ -40,7 +40,8 @@ public sealed partial class AdventureStageModel
             var mission = new AdvStageMissionInfo { mission = row };
 
             m_AdventureMissions.Add(
-                row.index, before.Contains(row.index) ? new() { mission = row, beforeCleared = true, cleared = true, replay = mission } : mission);
+                row.index,
+                before.Contains(row.index) ? new() { mission = row, beforeCleared = true, cleared = true, replay = mission } : mission);
         }
     }
 

@@ -59,7 +59,8 @@ public sealed partial class AdventureStageModel
     /// <summary>Takes the run over from the loaded save. False if there is none, or it does not fit the tables.</summary>
     public bool LoadAdventureStatusAsync()
     {
-        var isUsable = Store.GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap save) && AdventureSaveCheck.Fits(save);
+        var isUsable = Store.GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap save)
+            && AdventureSaveCheck.Fits(save);
 
         if (isUsable)
             Restore(save);
@@ -72,7 +73,8 @@ public sealed partial class AdventureStageModel
     public Task<bool> RemoveAdventureStatus() => Store.SendResetProtocol();
 
     private static AdventureLocalSaveData_Past? ReadPast(int mainStageId) =>
-        Store.GetLocalSaveData($"{mainStageId}", out AdventureLocalSaveData_Past? past) && past is { clearedStagesPos: not null, paths: not null }
+        Store.GetLocalSaveData($"{mainStageId}", out AdventureLocalSaveData_Past? past)
+        && past is { clearedStagesPos: not null, paths: not null }
             ? past
             : null;
 

@@ -15,7 +15,8 @@ public sealed partial class AdventureStageModel
 
     public bool IsLikeClearedAdvStage(int id) => m_LikeClearedAdvStages.Contains(id);
 
-    public bool IsPastClearedAdvStage(int id) => TryGetAdventureStage(id, out var stage) && PastClearedAdvStagesPos?.Contains(stage.pos) == true;
+    public bool IsPastClearedAdvStage(int id) =>
+        TryGetAdventureStage(id, out var stage) && PastClearedAdvStagesPos?.Contains(stage.pos) == true;
 
     public bool IsClearedAdvStageForUI(int id) => IsClearedAdvStage(id) || IsLikeClearedAdvStage(id) || IsPastClearedAdvStage(id);
 
@@ -65,7 +66,8 @@ public sealed partial class AdventureStageModel
 
     private void SetupStages(int mainStageId)
     {
-        var rows = Tables.CampaignAdvStageTable13.FindByStageId(mainStageId).ToLookup(row => row.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START);
+        var rows = Tables.CampaignAdvStageTable13.FindByStageId(mainStageId)
+            .ToLookup(row => row.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START);
         var start = rows[true].FirstOrDefault() ?? throw new InvalidDataException($"{mainStageId}의 어드벤쳐 스테이지에는 시작스테이지가 존재하지 않습니다.");
 
         CurrentAdvStageId = start.adv_stage_id;

@@ -62,7 +62,8 @@ public sealed partial class Panel_MinimapSelect
             route.ShowBuff(Tables.SkillEffectBasicTable[battle.skill_eff_id]);
     }
 
-    private void PlayPick(int stageId) => PlayButtonAnimator((minimapButtonType)list_SelectBtn.FindIndex(route => route.StageId == stageId));
+    private void PlayPick(int stageId) =>
+        PlayButtonAnimator((minimapButtonType)list_SelectBtn.FindIndex(route => route.StageId == stageId));
 
     /// <summary>One way on, and the buff that its stage brings.</summary>
     public sealed class Group_SelectBtn

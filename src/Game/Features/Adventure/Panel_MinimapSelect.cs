@@ -6,7 +6,7 @@ namespace Kav.Features.Adventure;
 
 public sealed class Data_PanelMinimapSelect : ISetData;
 
-/// <summary>The stop between two battles of an adventure: the minimap, the ways on, the buffs gathered, the squad, and a way to leave.</summary>
+/// <summary>The stop between two battles of an adventure: the minimap, the ways on, the buffs, the squad and a way to leave.</summary>
 public sealed partial class Panel_MinimapSelect : UiBase
 {
     private const string MinimapAddress = "Assets/02.ProductData/UI/Prefabs/Other/Minimap/UI_Minimap.prefab";
@@ -74,7 +74,8 @@ public sealed partial class Panel_MinimapSelect : UiBase
     public override void OnEscape() => OnChckeSaveExit();
 
     public void OnChckeSaveExit() => UiManager.Instance.DisplayDialog(
-        "", Words.Of("Warning_PopUP_06"), MessageBoxInfo.UsualSize, Words.Of("COMMON_MINIMAP_CONFIRM_TEXT"), Words.Of("COMMON_CANCEL_TEXT"), Leave);
+        "", Words.Of("Warning_PopUP_06"), MessageBoxInfo.UsualSize,
+        Words.Of("COMMON_MINIMAP_CONFIRM_TEXT"), Words.Of("COMMON_CANCEL_TEXT"), Leave);
 
     private CMinimapManager CreateMinimap()
     {

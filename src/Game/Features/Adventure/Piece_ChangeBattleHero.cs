@@ -55,7 +55,8 @@ public sealed class Piece_ChangeBattleHero : UiPiece, IDeployScreen
         foreach (var model in models)
         {
             model.isReplaceWindow = true;
-            model.currentHP = model.maxHP = GameStatForUI.CreateWithHeroIdx(model.Hero!.HeroIdx, withPersona: true).GetStat(StatType.max_hp);
+            model.currentHP = model.maxHP = GameStatForUI.CreateWithHeroIdx(model.Hero!.HeroIdx, withPersona: true)
+                .GetStat(StatType.max_hp);
             model.Hero.isAdventurePlayed = beforeUsedHeroHash.Contains(model.Hero.HeroId);
         }
 
@@ -139,7 +140,8 @@ public sealed class Piece_ChangeBattleHero : UiPiece, IDeployScreen
             (slot.slotIdx, slot.btn_Deployment.Action) = (index, () => OnClickDeploy(index));
 
         svl_trs_HeroList.Init(new GenericRecyclingScrollRectDelegate(
-            () => new GridItem_BridgeCell_ListViewsHolder(), row => row.OnCellActive(_board.Spares[row.Index]), row => row.OnCellDeactive()));
+            () => new GridItem_BridgeCell_ListViewsHolder(),
+            row => row.OnCellActive(_board.Spares[row.Index]), row => row.OnCellDeactive()));
         tgl_CharacterChange.Changed.Subscribe(OnChangeCharacterView).AddTo(this);
         _board.Changed.Subscribe(_ => list_DeploySlot.ForEach(slot => slot.Show(_board))).AddTo(this);
     }

@@ -40,7 +40,8 @@ public sealed partial class CampaignStageModel
 
     /// <summary>Whether an ordinary stage is at most one win away from opening.</summary>
     public static bool IsPreviewStage(int stageId) =>
-        Tables.CampaignStageTable13[stageId] is { stage_type: not (CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE or CAMPAIGN_STAGE_TYPE_13.GOAL) } stage
+        Tables.CampaignStageTable13[stageId]
+            is { stage_type: not (CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE or CAMPAIGN_STAGE_TYPE_13.GOAL) } stage
         && stage.before_id.Any(id => id == NoStage || IsClearedBeforeStage(id));
 
     private static bool HasEnoughGe(CampaignStage13Data stage) => CUserInfo.Instance.Ge.CurrentValue >= GetStageRequiredGE(stage.before_id);

@@ -11,7 +11,7 @@ public sealed class Data_PanelCampaignMap : ISetData
     public int spaceId;
 }
 
-/// <summary>The frame around a planet's map, with the buttons for warping, finding and going on. The scene answers what it reports.</summary>
+/// <summary>The frame around a planet's map, with the buttons for warping, finding and going on. The scene answers them.</summary>
 public sealed class Panel_CampaignMap : UiBase
 {
     private const int PlaceMilliseconds = 500;

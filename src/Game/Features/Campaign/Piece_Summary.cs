@@ -18,7 +18,8 @@ public sealed class Piece_Summary : UiPiece
     private Label txt_Summury = null!;
 
     public static void Open(string subTitle, string text) => UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo(
-        Words.Of("STAGE_SELECT_BUTTON_SUMMARY_POPUP_TITLE"), "", WindowSize, new ButtonInfo(Words.Of("STAGE_SELECT_BUTTON_SUMMARY_POPUP_BUTTON_1")))
+        Words.Of("STAGE_SELECT_BUTTON_SUMMARY_POPUP_TITLE"), "", WindowSize,
+        new ButtonInfo(Words.Of("STAGE_SELECT_BUTTON_SUMMARY_POPUP_BUTTON_1")))
     {
         str_PieceName = "piece_summary",
         pieceData = new Data_PieceSummary { subTitle = subTitle, strKey = text },

@@ -16,7 +16,9 @@ internal static class StageBuffRows
         var (id, source, common) = (node["id"].Int(), node["buff"], set.Source("stages")["adventure_buff"]);
         var buff = new Phrase(source);
         var effects = set.Source("combat")["effects"];
-        var effect = effects.Has(buff.Verb) ? effects[buff.Verb] : throw buff.Unknown(string.Join(", ", effects.Members.Select(x => x.Key)));
+        var effect = effects.Has(buff.Verb)
+            ? effects[buff.Verb]
+            : throw buff.Unknown(string.Join(", ", effects.Members.Select(x => x.Key)));
 
         set.Add(source, new SkillEffectBasicTableData
         {

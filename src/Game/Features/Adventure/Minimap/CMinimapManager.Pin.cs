@@ -34,7 +34,8 @@ public sealed partial class CMinimapManager
         var (from, to) = (PlaceOf(m_CurrentStagePosIdx), PlaceOf(m_CurrentStagePosIdx = position));
 
         m_TweenPinpoint = this.Tween(
-            0, 1, moveTime, Clock.Unscaled, share => PutPin(Vector2.Lerp(from, to, share) + Vector2.UnitY * HopHeight * float.SinPi(share)));
+            0, 1, moveTime, Clock.Unscaled,
+            share => PutPin(Vector2.Lerp(from, to, share) + Vector2.UnitY * HopHeight * float.SinPi(share)));
     }
 
     private Vector2 PlaceOf(int position) => GetStageTransformByPosIdx(position)!.Get<UiRect>()!.AnchoredPosition;

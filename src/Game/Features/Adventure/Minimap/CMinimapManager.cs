@@ -4,7 +4,7 @@ using static Kav.Features.Adventure.AdventureStage;
 
 namespace Kav.Features.Adventure;
 
-/// <summary>Draws an adventure as stops and paths with a pin on the squad's place. In its selecting form the next stage is picked on it.</summary>
+/// <summary>Draws an adventure as stops and paths with a pin on the squad's place. Its selecting form lets the player pick a way.</summary>
 public sealed partial class CMinimapManager : MonoBase
 {
     private const int StageDebugTextSize = 25;
@@ -70,7 +70,8 @@ public sealed partial class CMinimapManager : MonoBase
             return;
 
         var changes = AdventureStageModel.ChangesOf(advStageId, type).ToLookup(change => change.changes, change => change.uid);
-        var shown = AdventureStageModel.AdventureStages.Values.Where(stage => stage.status is not (StageStatus.None or StageStatus.Hide)).ToList();
+        var shown = AdventureStageModel.AdventureStages.Values
+            .Where(stage => stage.status is not (StageStatus.None or StageStatus.Hide)).ToList();
 
         foreach (var marker in m_StageList.Where(marker => marker != null && !shown.Exists(stage => stage.advStageId == marker.AdvStageId)))
             marker.Vanish();
@@ -155,9 +156,11 @@ public sealed partial class CMinimapManager : MonoBase
 
         foreach (var path in AdventureStageModel.AdventurePaths.Values)
         {
-            var piece = m_PathPresenters.GetValueOrDefault(path.pathId) ?? throw new TemplateException($"{path.pathId} 에 해당하는 경로가 존재하지 않습니다.");
+            var piece = m_PathPresenters.GetValueOrDefault(path.pathId)
+                ?? throw new TemplateException($"{path.pathId} 에 해당하는 경로가 존재하지 않습니다.");
 
-            piece.SetStatus(path is { status: PathStatus.Unpassed, pastStatus: PathStatus.Passed } ? PathStatus.Passed : path.status, path.direction);
+            piece.SetStatus(
+                path is { status: PathStatus.Unpassed, pastStatus: PathStatus.Passed } ? PathStatus.Passed : path.status, path.direction);
 
             if (CUserInfo.Instance.PrefDebugShowCharId)
                 CUIFunc.AddDebugText(piece.Object, path.pathId, 0, PathDebugTextSize);

@@ -11,7 +11,8 @@ public sealed class CMinimapPathPresent : Presenter<IMinimapPathView>
         var heading = direction == PathDirection.Up ? "Up" : "Down";
 
         View.Status = status;
-        View.SetAnimation(status switch { PathStatus.ArrowLeft => $"Left_{heading}", PathStatus.ArrowRight => $"Right_{heading}", _ => "Idle" });
+        View.SetAnimation(
+            status switch { PathStatus.ArrowLeft => $"Left_{heading}", PathStatus.ArrowRight => $"Right_{heading}", _ => "Idle" });
     }
 }
 

@@ -21,7 +21,8 @@ public sealed class CMinimapPosCtrl : MonoBase, ITouchTarget, IDragHandler
     {
         var frame = Rect.Parent!;
 
-        (targetObjTrans ?? Object).LocalPosition += new Vector3(frame.ToLocal(pointer.Position) - frame.ToLocal(pointer.Position - pointer.Delta), 0);
+        (targetObjTrans ?? Object).LocalPosition +=
+            new Vector3(frame.ToLocal(pointer.Position) - frame.ToLocal(pointer.Position - pointer.Delta), 0);
         RefinePosition();
     }
 

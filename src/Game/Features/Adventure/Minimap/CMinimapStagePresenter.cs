@@ -104,6 +104,7 @@ public sealed class CMinimapStagePresenter : Presenter<IMinimapStageView>
         var address = $"{EffectFolder}/{effectId}.prefab";
 
         if (Template.Exists(address))
-            Template.Instantiate(address, Tables.CampaignAdvStageEffOptionTable13[effectId] is { pos: not 0 } ? View.FrontEffect : View.Effect);
+            Template.Instantiate(
+                address, Tables.CampaignAdvStageEffOptionTable13[effectId] is { pos: not 0 } ? View.FrontEffect : View.Effect);
     }
 }

@@ -19,6 +19,7 @@ public sealed class CCampaignObjectVisibleController : Component
         var (centre, screen) = (_rect.ToCanvas(Vector2.Zero), Canvas.Bounds);
 
         Object.SetActive(
-            centre.X + objectW >= screen.Min.X && centre.X - objectW <= screen.Max.X && centre.Y >= screen.Min.Y && centre.Y <= screen.Max.Y);
+            centre.X + objectW >= screen.Min.X && centre.X - objectW <= screen.Max.X
+            && centre.Y >= screen.Min.Y && centre.Y <= screen.Max.Y);
     }
 }

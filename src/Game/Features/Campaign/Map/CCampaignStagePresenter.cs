@@ -112,6 +112,7 @@ public sealed class CCampaignStagePresenter : Presenter<ICampaignStageView>
     protected override void OnCreated() => Object.GetOrAdd<CCampaignObjectVisibleController>();
 
     private void ReportWin(int stars) => CGameNetwork.Instance
-        .Send(new CReportEndBattleProtocolParameter { stage_id = StageId, result = CReportEndBattleProtocolParameter.Win, clear_lv = stars })
+        .Send(
+            new CReportEndBattleProtocolParameter { stage_id = StageId, result = CReportEndBattleProtocolParameter.Win, clear_lv = stars })
         .Forget();
 }

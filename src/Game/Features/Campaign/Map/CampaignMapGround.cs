@@ -2,7 +2,7 @@ using Kav.Sound;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>A planet's scrolling landscape. It makes the map's slots on the spots that its land picture names, and paves the road.</summary>
+/// <summary>A planet's scrolling landscape. It makes the map's slots on the spots of its land picture, and paves the road.</summary>
 public sealed class CampaignMapGround : Component
 {
     private const float SkySpeed = 0.35f;

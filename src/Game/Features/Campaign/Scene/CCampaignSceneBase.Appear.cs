@@ -95,7 +95,8 @@ public sealed partial class CCampaignSceneBase
         {
             WARP_OPEN_SPACE_NOTICE.RemoveFirst();
             await ShowNoticePopup(
-                ResourceBundle.GetStringTableWithValue("COMMON_SPACE_OPEN_TEXT", Tables.CampaignSpaceTable13[openedSpaceId]), "Warp_StageOpen");
+                ResourceBundle.GetStringTableWithValue("COMMON_SPACE_OPEN_TEXT", Tables.CampaignSpaceTable13[openedSpaceId]),
+                "Warp_StageOpen");
             openedSpaceId = 0;
             await IntroduceWarpButton();
         }

@@ -191,7 +191,8 @@ public sealed partial class CCampaignSceneBase
     private void PlaceLock()
     {
         var crack = Array.Find(
-            Tables.CampaignMapObjectTable13.FindBySpaceId(m_CurrentSpaceId), row => CCampaignStageObjectPresenter.IsCrack(row.type) && row.required_ge > 0);
+            Tables.CampaignMapObjectTable13.FindBySpaceId(m_CurrentSpaceId),
+            row => CCampaignStageObjectPresenter.IsCrack(row.type) && row.required_ge > 0);
 
         m_UnLockSpace = CAMPAIGN_STAGE_UNLOCK.IsPending(m_CurrentSpaceId) ? CampaignLockState.UnLocking
             : User.Ge.CurrentValue < crack?.required_ge ? CampaignLockState.Lock

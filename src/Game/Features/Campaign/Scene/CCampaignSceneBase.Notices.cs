@@ -15,7 +15,7 @@ public sealed partial class CCampaignSceneBase
 
     public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) => FindCutScene(stageID, appearType) is not null;
 
-    /// <summary>Plays a stage's comic to its end and answers its player, which the caller takes away; null if there is no such comic.</summary>
+    /// <summary>Plays a stage's comic to its end and answers its player, for the caller to take away; null if there is none.</summary>
     public async Task<CutEventSystemManager?> PlayCampaignCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType, bool skip)
     {
         if (FindCutScene(stageID, appearType) is not { } row)

@@ -39,7 +39,8 @@ public sealed partial class CCampaignSceneBase
     public float GetScrollPosByStageId(int stageId, float pivot) =>
         m_StageList.TryGetValue(stageId, out var stage) ? GetNormalizePosOnScroll(stage.Object, pivot) : 0;
 
-    public void MoveToScrollCustomPosition(int stageId, float duration) => SetTweenFinderMove(GetScrollPosByStageId(stageId, Centre), duration);
+    public void MoveToScrollCustomPosition(int stageId, float duration) =>
+        SetTweenFinderMove(GetScrollPosByStageId(stageId, Centre), duration);
 
     public void SetTweenFinderMove(float value, float duration)
     {

@@ -5,7 +5,7 @@ using Kav.Sound;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>The campaign scene: one planet's map, from which the player goes to the bridge, to another planet or back into an adventure.</summary>
+/// <summary>The campaign scene: one planet's map, which leads to the bridge, to another planet or back into an adventure.</summary>
 public sealed partial class CCampaignSceneBase : CSceneBase
 {
     private const string BridgeKey = "panel_bridge";

@@ -77,7 +77,8 @@ public sealed partial class Panel_Warp : UiBase
 
     /// <summary>A planet whose opening has yet to be played still counts as locked.</summary>
     public WarpPlanetState GetSpaceState(int spaceId) =>
-        Tables.CampaignSpaceTable13[spaceId] is { } space && (CUserInfo.Instance.Ge.CurrentValue < space.demand_ge || spaceId == m_OpenSpaceId)
+        Tables.CampaignSpaceTable13[spaceId] is { } space
+        && (CUserInfo.Instance.Ge.CurrentValue < space.demand_ge || spaceId == m_OpenSpaceId)
             ? WarpPlanetState.Off
             : WarpPlanetState.On;
 

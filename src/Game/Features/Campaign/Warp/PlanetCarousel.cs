@@ -41,5 +41,6 @@ public sealed class PlanetCarousel : Carousel
     }
 
     protected override void OnCreated() =>
-        Position.Subscribe(position => trs_Streets.AnchoredPosition = trs_Streets.AnchoredPosition with { X = -position * Spacing }).AddTo(this);
+        Position.Subscribe(position => trs_Streets.AnchoredPosition = trs_Streets.AnchoredPosition with { X = -position * Spacing })
+            .AddTo(this);
 }
