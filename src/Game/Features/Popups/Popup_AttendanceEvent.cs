@@ -59,7 +59,7 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup
         sp_EventBG.Picture = UiUtil.LoadTexture($"{Art}/{info.event_id}.jpg") ?? sp_EventBG.Picture;
         sp_Title.Picture = UiUtil.LoadTexture($"{Art}/title_{info.event_id}.png") ?? sp_Title.Picture;
         txt_Duration.Text = $"{ServerDates.Minute(info.startdate)} ~ {ServerDates.Minute(info.enddate)}";
-        txt_Duration.Object.SetActive(!string.IsNullOrEmpty(info.enddate));
+        txt_Duration.Object.Parent!.SetActive(!string.IsNullOrEmpty(info.enddate));
     }
 
     private void ShowDays(int stampedDays)
