@@ -1,4 +1,6 @@
 using Kav.Features.Adventure;
+using Kav.Features.Lab.Rules;
+using Kav.Sound;
 
 namespace Kav.Features.Lab;
 
@@ -18,18 +20,47 @@ public static class LabCommands
             action();
     };
 
-    /// <summary>Sends a command that costs something, with the input locked. Null if it was not sent, or refused, or lost.</summary>
+    /// <summary>The same as <see cref="Spend"/>, but only while no saved adventure waits.</summary>
     public static async Task<TResponse?> Buy<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
+        where TResponse : IProtocolResponse => StopsForAdventure() ? null : await sender.Spend(request);
+
+    /// <summary>Sends a command that costs something, with the input locked. Null if it was not sent, or refused, or lost.</summary>
+    public static async Task<TResponse?> Spend<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse
     {
         var till = GameLoop.Current.Service<Till>();
 
-        if (Time.Unscaled - till.LastSale < DoubleClickSeconds || StopsForAdventure())
+        if (Time.Unscaled - till.LastSale < DoubleClickSeconds)
             return null;
 
         till.LastSale = Time.Unscaled;
+
         using var busy = EventSystemScope.Lock();
         return await sender.Send(request);
+    }
+
+    /// <summary>Puts gear on or takes it off, with the input locked. False if that was refused or lost.</summary>
+    public static async Task<bool> ChangeGear(this ILifetime sender, CApplyMountHeroGearProtocolParameter request)
+    {
+        using var busy = EventSystemScope.Lock();
+
+        if (await sender.Send(request) is null)
+            return false;
+
+        Sounds.Play(request.is_mount ? "grow.equip" : "grow.unequip");
+        return true;
+    }
+
+    /// <summary>Puts the best spare gear on a hero, or says that there is none. Answers the indexes of what was put on.</summary>
+    public static async Task<long[]> EquipBest(this ILifetime sender, long heroIdx)
+    {
+        long[] chosen = [.. AutoEquip.Choose(heroIdx).Select(gear => gear.HgearIdx)];
+
+        if (chosen.Length > 0)
+            return await sender.ChangeGear(new() { hero_idx = heroIdx, hgears_idx = chosen, is_mount = true, is_auto = true }) ? chosen : [];
+
+        Refusal.Toast(Words.Of("LAB_AUTOEQUIP_NOTHING"));
+        return [];
     }
 
     private sealed class Till

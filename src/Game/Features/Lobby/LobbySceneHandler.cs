@@ -42,7 +42,7 @@ public sealed class LobbySceneHandler : Component
 
     public void CloseActive()
     {
-        if (m_ActivePanelTag == BelowHudPanelTag.Decomposition)
+        if (m_ActivePanelTag == BelowHudPanelTag.Decomposition && CSceneBase.UseNewUiSystem)
             UiManager.Instance.SetHudTitle(nameof(BelowHudPanelTag.Cargo));
 
         if (m_OpenPanels.Remove(m_ActivePanelTag, out var panel) && panel != null)

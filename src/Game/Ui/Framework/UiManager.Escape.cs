@@ -1,4 +1,5 @@
 using Kav.Features.Tutorial;
+using Kav.Ui.Hud;
 
 namespace Kav.Ui.Framework;
 
@@ -48,6 +49,10 @@ public sealed partial class UiManager
         {
             if (popup.PopupEscapeKeyAvailable() && popupList.Remove(popup))
                 DestroyAfter(popup, () => popup.OnPopupEscapeAsync()).Forget();
+        }
+        else if (UIHUDManager.Instance.BackKeyHud is { } hud)
+        {
+            hud.OnEscape();
         }
         else if (EscapePanel is { } panel)
         {

@@ -9,12 +9,21 @@ public enum HudRegion
     Settings,
 }
 
+/// <summary>A HUD that takes the back key while no popup is open.</summary>
+public interface IBackKeyHud
+{
+    void OnEscape();
+}
+
 /// <summary>Holds the HUD of the tagged panels, and the one that a scene brings along.</summary>
 public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
 {
     private SceneObject? _subHud;
 
     public CHudPresenter? m_MainHudPresenter { get; set; }
+
+    /// <summary>The HUD that a scene brought along, while it is shown and wants the back key.</summary>
+    public IBackKeyHud? BackKeyHud => _subHud is { IsAlive: true, ActiveInHierarchy: true } ? _subHud.Get<IBackKeyHud>() : null;
 
     public void AddSubHudView(SceneObject view, bool alwaysShowMainHud = false)
     {

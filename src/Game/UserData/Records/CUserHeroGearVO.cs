@@ -35,6 +35,12 @@ public sealed class CUserHeroGearVO
 
     public int GetPower() => CombatPowerUtil.GetByHeroGearIdx(HgearIdx);
 
+    /// <summary>What <see cref="MainOption"/> will be after one more level; null at the top level.</summary>
+    public Dictionary<string, float>? NextMainOption() =>
+        Tables.ItemData2Table.Values.FirstOrDefault(item => item.group_id == GroupId && item.level == Level + 1) is { } next
+            ? Tables.ItemStatOperation2Table.FindByParentId(next.id).ToDictionary(line => line.function_factor, line => (float)line.function_value)
+            : null;
+
     internal void SetMainOptions(IEnumerable<CFunctionFactorPacket> options)
     {
         MainOption.Clear();

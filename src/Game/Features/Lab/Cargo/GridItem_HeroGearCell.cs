@@ -25,6 +25,7 @@ public sealed class GridModel_HeroGearCell : IGridCellModel, IGridListModel
 public sealed class GridItem_HeroGearCell : GradedCell, IModelCell<GridModel_HeroGearCell>
 {
     private readonly Subject<GridItem_HeroGearCell> m_OnClickCell = new();
+    private readonly Subject<bool> _lockSwitched = new();
     private CargoMenuType m_CargoMenu;
 
     private Label txt_Level = null!;
@@ -57,6 +58,9 @@ public sealed class GridItem_HeroGearCell : GradedCell, IModelCell<GridModel_Her
     public Observable<GridItem_HeroGearCell> ObserveClickCell() => m_OnClickCell;
 
     public Observable<Unit> ObserveClickRemove() => btn_Remove.Clicked;
+
+    /// <summary>Whether the gear is locked, each time that the server has agreed to a tap on this cell's lock.</summary>
+    public Observable<bool> ObserveLockSwitched() => _lockSwitched;
 
     public void OnCellActive(GridModel_HeroGearCell model) => SetData(model);
 
@@ -116,10 +120,14 @@ public sealed class GridItem_HeroGearCell : GradedCell, IModelCell<GridModel_Her
         using var busy = EventSystemScope.Lock();
         ShowLock(gear, isLock);
 
-        if (await this.Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = gear.HgearIdx, is_lock = isLock }) is not null)
-            Sounds.Play(isLock ? "grow.equip" : "grow.unequip");
-        else
+        if (await this.Send(new CApplyLockHeroGearProtocolParameter { hgear_idx = gear.HgearIdx, is_lock = isLock }) is null)
+        {
             ShowLock(HeroGearVO, HeroGearVO.Locked);
+            return;
+        }
+
+        Sounds.Play(isLock ? "grow.equip" : "grow.unequip");
+        _lockSwitched.OnNext(isLock);
     }
 
     private void ShowLock(CUserHeroGearVO gear, bool isLocked)

@@ -75,7 +75,7 @@ public abstract partial class LabPage
 
     private async Task LevelUp()
     {
-        var isRankUp = Actor?.LevelPrice?[1].Type == USER_RESOURCE_TYPE_12.MaterialItem;
+        var isRankUp = Actor is { IsBeforeRankUp: true };
 
         if (await SendLevelUp() is not { } reply)
             return;

@@ -3,7 +3,6 @@ using Kav.Battle.Rules;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
-using Kav.Sound;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lab;
@@ -64,26 +63,14 @@ public sealed class Panel_Lab_Hero : LabPage
     /// <summary>Puts gear on or takes it off, and greets each piece in its slot.</summary>
     public async Task Mount(CApplyMountHeroGearProtocolParameter request)
     {
-        using var busy = EventSystemScope.Lock();
-
-        if (await this.Send(request) is null)
-            return;
-
-        Sounds.Play(request.is_mount ? "grow.equip" : "grow.unequip");
-
-        if (!request.is_mount)
-            return;
-
-        trs_Showcase.Cheer();
-
-        foreach (var gear in request.hgears_idx.Select(idx => User.GetUserHeroGear(idx)).OfType<CUserHeroGearVO>())
-            _slots.GetValueOrDefault(gear.Category)?.Greet();
+        if (await this.ChangeGear(request) && request.is_mount)
+            Greet(request.hgears_idx);
     }
 
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn_AutoEquipGear.Action = LabCommands.Guarded(EquipBest);
+        btn_AutoEquipGear.Action = LabCommands.Guarded(() => PutOnBest().Forget());
 
         foreach (var (category, slot) in _slots)
             slot.btn_Gear.Action = () => m_OnClickEquippedGear.OnNext(category);
@@ -135,14 +122,15 @@ public sealed class Panel_Lab_Hero : LabPage
         Ui.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { category = category, heroVO = User.GetUserHero(CurrentActorIdx)! });
     }
 
-    private void EquipBest()
-    {
-        long[] chosen = [.. AutoEquip.Choose(CurrentActorIdx).Select(gear => gear.HgearIdx)];
+    private async Task PutOnBest() => Greet(await this.EquipBest(CurrentActorIdx));
 
-        if (chosen.Length == 0)
-            Refusal.Toast(Words.Of("LAB_AUTOEQUIP_NOTHING"));
-        else
-            Mount(new() { hero_idx = CurrentActorIdx, hgears_idx = chosen, is_mount = true, is_auto = true }).Forget();
+    private void Greet(long[] newlyWorn)
+    {
+        if (newlyWorn.Length > 0)
+            trs_Showcase.Cheer();
+
+        foreach (var gear in newlyWorn.Select(idx => User.GetUserHeroGear(idx)).OfType<CUserHeroGearVO>())
+            _slots.GetValueOrDefault(gear.Category)?.Greet();
     }
 
     private sealed class GearSlot

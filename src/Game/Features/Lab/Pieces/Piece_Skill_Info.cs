@@ -41,14 +41,8 @@ public sealed class Piece_Skill_Info : UiPiece
 
     public void UpdateData(long skillIdx)
     {
-        if (User.GetUserPersonaSkill(skillIdx) is not { } skill)
+        if (User.GetUserPersonaSkill(skillIdx) is not { } skill || GrowthPrices.RowOf(skill) is not { } row)
             return;
-
-        if (Tables.SkillDataBasicTable[skill.PskillId] is not { } row)
-        {
-            CLogger.LogError($" SkillDataBasicTable 에 스킬id: {skill.PskillId} 데이터가 없습니다.");
-            return;
-        }
 
         _now.Show(row);
         trs_Price.Show(UpdateNextSkillInfo(skill) ? GrowthPrices.NextLevel(skill) : null);

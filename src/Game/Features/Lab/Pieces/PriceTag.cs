@@ -11,6 +11,9 @@ public sealed class PriceTag : Component
     /// <summary>Stands in place of both buttons when there is no further step.</summary>
     public SceneObject Done = null!;
 
+    /// <summary>Writes what the player has beside each cost.</summary>
+    public bool ShowsStock;
+
     [Child("grp_Cost")]
     private List<CostLine> _lines = null!;
 
@@ -20,7 +23,7 @@ public sealed class PriceTag : Component
     public void Show(Price? price)
     {
         foreach (var (place, line) in _lines.Index())
-            line.Show(price?[place] ?? default);
+            line.Show(price?[place] ?? default, ShowsStock);
 
         Buy.SetActive(price is { IsAffordable: true });
         Short.SetActive(price is { IsAffordable: false });
@@ -36,11 +39,14 @@ public sealed class CostLine : Component
     private Image tex_Cost = null!;
     private Label txt_Cost = null!;
 
-    public void Show(Cost cost)
+    public void Show(Cost cost, bool withStock = false)
     {
         Object.SetActive(cost.Required >= 1);
 
-        if (cost.Required >= 1)
-            (tex_Cost.Picture, txt_Cost.Text) = (RewardUtil.GetRewardThumbnail((int)cost.Type, cost.ItemId), cost.Text);
+        if (cost.Required < 1)
+            return;
+
+        tex_Cost.Picture = RewardUtil.GetRewardThumbnail((int)cost.Type, cost.ItemId);
+        txt_Cost.Text = withStock ? cost.TextWithStock : cost.Text;
     }
 }

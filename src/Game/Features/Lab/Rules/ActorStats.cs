@@ -41,8 +41,8 @@ public enum STAT_CATEGORY_TYPE
 public readonly record struct ActorStats(
     int Power, float Atk, float Def, float MaxHp, float Acc, float Eva, float CriticalPoints, float Heal)
 {
-    private const StatGroup HeroMask = StatGroup.Base | StatGroup.PermanentFunctionFactor;
-    private const StatGroup PersonaMask = StatGroup.Persona | StatGroup.PermanentFunctionFactor;
+    public const StatGroup HeroMask = StatGroup.Base | StatGroup.PermanentFunctionFactor;
+    public const StatGroup PersonaMask = StatGroup.Persona | StatGroup.PermanentFunctionFactor;
     private const float PointsPerPercent = 100;
 
     /// <summary>Critical chance is in percent; a row that nothing feeds is 0.</summary>

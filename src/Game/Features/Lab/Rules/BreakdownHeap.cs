@@ -12,7 +12,8 @@ public enum DISABLED_TYPE
 }
 
 /// <summary>The gear chosen to be broken down, in the order of choosing, and what it will leave.</summary>
-public sealed class BreakdownHeap(int capacity)
+/// <param name="takesWorn">Lets the player choose worn gear by hand.</param>
+public sealed class BreakdownHeap(int capacity, bool takesWorn = false)
 {
     private readonly List<CUserHeroGearVO> _gears = [];
 
@@ -36,7 +37,7 @@ public sealed class BreakdownHeap(int capacity)
     /// <summary>Answers false, and changes nothing, if there is no room or the gear is protected or chosen already.</summary>
     public bool Add(CUserHeroGearVO gear)
     {
-        if (IsFull || Contains(gear) || ObstacleOf(gear) != DISABLED_TYPE.None)
+        if (IsFull || Contains(gear) || IsProtected(gear))
             return false;
 
         _gears.Add(gear);
@@ -45,12 +46,12 @@ public sealed class BreakdownHeap(int capacity)
 
     /// <summary>Fills up with gear that nobody will miss: below rare, and never levelled. Answers how many it took.</summary>
     public int AddSpares(IEnumerable<CUserHeroGearVO> gears) =>
-        gears.Where(gear => gear is { Level: 1, HeroItemData.grade: < ITEM_GRADE_TYPE.RARE }).Count(Add);
+        gears.Where(gear => gear is { HeroIdx: CUserInfo.NoHero, Level: 1, HeroItemData.grade: < ITEM_GRADE_TYPE.RARE }).Count(Add);
 
     public bool Remove(CUserHeroGearVO gear) => _gears.Remove(gear);
 
     /// <summary>Takes out what has been locked or put on since it was chosen.</summary>
-    public void DropProtected() => _gears.RemoveAll(gear => ObstacleOf(gear) != DISABLED_TYPE.None);
+    public void DropProtected() => _gears.RemoveAll(IsProtected);
 
     public void Clear() => _gears.Clear();
 
@@ -58,4 +59,7 @@ public sealed class BreakdownHeap(int capacity)
     public (long Mineral, Dictionary<int, long> Items) Yield() => _gears.Aggregate(
         (Mineral: 0L, Items: new Dictionary<int, long>()),
         (sum, gear) => Tables.ItemLevelUpTable.GetDecompositionRewardResources(gear, DECOMPOSITION_TYPE.ADD, sum.Items, sum.Mineral));
+
+    private bool IsProtected(CUserHeroGearVO gear) =>
+        takesWorn ? gear is not { Locked: false, HeroItemData.recycling: 1 } : ObstacleOf(gear) != DISABLED_TYPE.None;
 }

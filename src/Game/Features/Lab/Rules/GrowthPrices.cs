@@ -82,6 +82,17 @@ public static class GrowthPrices
     /// <summary>The item id of the Echoes that pay for this persona's rank-ups.</summary>
     public static int? EchoOf(CUserPersonaVO persona) => RankUp(persona, _ => true)?.price_id;
 
+    /// <summary>The row of a skill at its present level; one that the table lacks is reported.</summary>
+    public static SkillDataBasicTableData? RowOf(CUserPersonaSkillVO skill)
+    {
+        var row = Tables.SkillDataBasicTable[skill.PskillId];
+
+        if (row is null)
+            CLogger.LogError($" SkillDataBasicTable 에 스킬id: {skill.PskillId} 데이터가 없습니다.");
+
+        return row;
+    }
+
     public static SkillDataBasicTableData? NextRow(CUserPersonaSkillVO skill) =>
         Tables.SkillDataBasicTable.Values.FirstOrDefault(row => row.group_id == skill.GroupId && row.level == skill.Level + 1);
 

@@ -36,7 +36,13 @@ public abstract class LabActor
     /// <summary>A hero's automatic skill, or a persona's active one.</summary>
     public abstract SkillDataBasicTableData? Skill { get; }
 
+    /// <summary>The last passive skill of its row.</summary>
+    public virtual SkillDataBasicTableData? PassiveSkill => Row?.passive_skill is [.., var id] ? SkillRow(id) : null;
+
     public EntityType Entity => Kind == ACTOR_TYPE.HERO ? EntityType.Hero : EntityType.Persona;
+
+    /// <summary>The next level is a new rank, which takes Echoes.</summary>
+    public bool IsBeforeRankUp => LevelPrice?[1].Type == USER_RESOURCE_TYPE_12.MaterialItem;
 
     public bool IsDeployed => User.GetUserFormation(User.CurrentFormationIdx)?.HeroesIdx.Contains(HeroIdx) == true;
 
@@ -118,9 +124,13 @@ public abstract class LabActor
 
         public override Price? LevelPrice => GrowthPrices.NextLevel(persona);
 
-        public override SkillDataBasicTableData? Skill =>
-            persona.PersonaSkills.Select(skill => SkillRow(skill.PskillId)).LastOrDefault(row => row?.skill == SKILL_DATA_TYPE.Active);
+        public override SkillDataBasicTableData? Skill => Learned(SKILL_DATA_TYPE.Active);
+
+        public override SkillDataBasicTableData? PassiveSkill => Learned(SKILL_DATA_TYPE.Passive) ?? base.PassiveSkill;
 
         public override ActorStats Stats(int levelsAhead = 0) => ActorStats.Of(persona, levelsAhead);
+
+        private SkillDataBasicTableData? Learned(SKILL_DATA_TYPE kind) =>
+            persona.PersonaSkills.Select(skill => SkillRow(skill.PskillId)).LastOrDefault(row => row?.skill == kind);
     }
 }

@@ -9,6 +9,9 @@ public readonly record struct Cost(USER_RESOURCE_TYPE_12 Type, int ItemId, long 
     /// <summary>The required amount, in red if the player has less.</summary>
     public string Text => CMiscFunc.GenerateRequireResourcesFull(Owned, Required, CLabUtils.ShortColor);
 
+    /// <summary>The required amount over the player's, both in short form, and in red if the player has less.</summary>
+    public string TextWithStock => CMiscFunc.GenerateRequireResources(Owned, Required, CLabUtils.ShortColor);
+
     public string Name => Tables.ItemData2Table[ItemId]?.name ?? ResourceBundle.GetRewardName(Type);
 
     public static Cost Of(USER_RESOURCE_TYPE_12 type, long required, int itemId = 0) =>
@@ -33,4 +36,13 @@ public sealed class Price(params Cost[] costs)
 
     /// <summary>A line of nothing where the price has no such line.</summary>
     public Cost this[int line] => costs.ElementAtOrDefault(line);
+
+    /// <summary>Fires on subscribing, and whenever something changes that growth is paid with.</summary>
+    public static Observable<Unit> ObserveStores()
+    {
+        var user = CUserInfo.Instance;
+
+        return Observable.Merge(user.Minerals, user.DNAs.Skip(1), user.SkillBooks.Skip(1)).AsUnitObservable()
+            .Merge(user.ObserveUpdateUserMaterialItem.AsUnitObservable());
+    }
 }

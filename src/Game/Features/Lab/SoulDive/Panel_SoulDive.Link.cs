@@ -1,44 +1,21 @@
-using Engine.Animation;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
 
 namespace Kav.Features.Lab;
-
-/// <summary>What the light between hero and persona does.</summary>
-public enum SOUL_DIVE_ANIMATION_STATUS
-{
-    NONE,
-    CONNECT,
-    LOOP,
-}
 
 // Making the link, and the light that shows it.
 public sealed partial class Panel_SoulDive
 {
     private const int ToastAfterMilliseconds = 1000;
     private const int LockedMilliseconds = 2000;
-    private const float GaugeSeconds = 0.5f;
 
-    /// <summary>The beam spans both partners, and the crystal where it ends lies halfway.</summary>
-    private const float FullGauge = 0.5f;
-
-    [Child("trs_Link")]
-    private Animator m_SoulDiveAnimator = null!;
-
-    [Child("sp_Gage")]
-    private Image m_GageBarImage = null!;
+    private LinkLight trs_Link = null!;
 
     public void InitAnimation() => PlayLinkEffect(SOUL_DIVE_ANIMATION_STATUS.NONE);
 
-    /// <summary>A beam runs from the hero to the crystal.</summary>
-    public async Task PlayGageEffect()
-    {
-        m_GageBarImage.Amount = 0;
-        await this.Tween(0, FullGauge, GaugeSeconds, Clock.Scaled, amount => m_GageBarImage.Amount = amount, Ease.Linear);
-    }
+    public Task PlayGageEffect() => trs_Link.PlayGageEffect();
 
-    private void PlayLinkEffect(SOUL_DIVE_ANIMATION_STATUS status) => m_SoulDiveAnimator.Play(
-        status switch { SOUL_DIVE_ANIMATION_STATUS.CONNECT => "connect", SOUL_DIVE_ANIMATION_STATUS.LOOP => "loop", _ => "idle" }, 0);
+    private void PlayLinkEffect(SOUL_DIVE_ANIMATION_STATUS status) => trs_Link.Play(status);
 
     private void PlayThumbnailEffects()
     {

@@ -10,11 +10,15 @@ public static class StatLines
     public static bool IsOpen(ItemPersonaStatOperationTableData line, int grade) =>
         line.open_condition == ITEM_OPEN_CONDITION.NONE || grade >= line.open_value;
 
+    /// <summary>The name and value of a line of a persona's gear.</summary>
+    public static (string Name, string Value) Of(ItemPersonaStatOperationTableData line) => (
+        RewardUtil.GetFunctionFactorNm(line.function_factor),
+        IsRate(line.function_factor) ? Percent(line.stat) : CMiscFunc.ChangeNumberToString(line.stat));
+
     /// <summary>The name and value of a line of a persona's gear, both grey until the gear's grade opens it.</summary>
     public static (string Name, string Value) Of(ItemPersonaStatOperationTableData line, long personaIdx)
     {
-        var name = RewardUtil.GetFunctionFactorNm(line.function_factor);
-        var value = IsRate(line.function_factor) ? Percent(line.stat) : CMiscFunc.ChangeNumberToString(line.stat);
+        var (name, value) = Of(line);
         var grade = CUserInfo.Instance.GetUserPersonaGearByPersonaIdx(personaIdx)?.Grade ?? 0;
 
         return IsOpen(line, grade) ? (name, value) : (Greyed(name), Greyed(value));
