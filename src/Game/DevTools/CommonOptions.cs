@@ -1,4 +1,5 @@
 using Kav.App;
+using Kav.Features.Classic;
 
 namespace Kav.DevTools;
 
@@ -16,6 +17,11 @@ internal sealed record HelpOption() : StartOption("help", null, "Lists these opt
 
         return 0;
     };
+}
+
+internal sealed record ClassicOption() : StartOption("classic", null, "Plays the same save with the older generation of screens.")
+{
+    public override void Apply(Launch launch, string value) => launch.Start = ClassicStart.Run;
 }
 
 internal sealed record DataOption() : StartOption("data", "FOLDER", "Keeps settings and saves there.")

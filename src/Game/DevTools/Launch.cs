@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Kav.App;
+using Kav.Features.Classic;
 
 namespace Kav.DevTools;
 
@@ -38,7 +39,7 @@ public sealed class Launch
     public bool FullScreen { get; set; }
 
     /// <summary>Whether this is the game as a player starts it.</summary>
-    public bool IsPlain => Start == GameStart.Run && Prepare is null && Script is null && Headless is null;
+    public bool IsPlain => (Start == GameStart.Run || Start == ClassicStart.Run) && Prepare is null && Script is null && Headless is null;
 
     /// <summary>The value given for an option, named without its dashes; empty for a switch, null if it was not given.</summary>
     public string? this[string option] => _given.GetValueOrDefault(option);

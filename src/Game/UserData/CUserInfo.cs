@@ -59,7 +59,9 @@ public sealed partial class CUserInfo
     public bool IsLeaderLevelUp { get; private set; }
 
     /// <summary>Share of the way to the next Captain level; 1 at the last level.</summary>
-    public float LevelProgress => LevelMaxExp > LevelMinExp ? (float)(LevelExp.Value - LevelMinExp) / (LevelMaxExp - LevelMinExp) : 1;
+    public float LevelProgress => LevelProgressAt(LevelExp.Value);
+
+    public float LevelProgressAt(long exp) => LevelMaxExp > LevelMinExp ? (float)(exp - LevelMinExp) / (LevelMaxExp - LevelMinExp) : 1;
 
     /// <summary>The percent that the scanner level adds to every find.</summary>
     public int ScanMoreRate { get; private set; }

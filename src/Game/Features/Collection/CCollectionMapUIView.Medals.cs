@@ -27,17 +27,8 @@ public sealed partial class CCollectionMapUIView
     private SceneObject trs_MedalStage = null!;
     private UiRect trs_NewMedals = null!;
 
-    public void SetRewardsInfo(CCollectionRewardPacket?[] rewards, bool hasNewMedal)
-    {
-        foreach (var (index, card) in m_RewardItemList.Index())
-        {
-            var reward = rewards.ElementAtOrDefault(index);
-            card.Object.SetActive(reward is not null);
-
-            if (reward is not null)
-                card.Setup(reward, index, hasNewMedal);
-        }
-    }
+    public void SetRewardsInfo(CCollectionRewardPacket?[] rewards, bool hasNewMedal) =>
+        CCollectionRewardPresenter.Show(m_RewardItemList, rewards, hasNewMedal);
 
     public void ShowMedalEffect(int newStatus)
     {

@@ -1,4 +1,3 @@
-using Kav.Features.Scanner;
 using Kav.Sound;
 
 namespace Kav.Features.Collection;
@@ -125,12 +124,8 @@ public sealed partial class CCollectionMapUIView
 
     private void ShowZone(CCollectionZonePresenter zone, bool hasTicket)
     {
-        var (layout, game, index) = (CollectionZoneData.Of(CurrentScanner.ScannerId), CurrentScanner.MinigameId, zone.CollectionId);
-
-        zone.SetBg(hasTicket ? layout.zoneItemBG : layout.zoneDisableBG);
-        zone.View.SetPlace(index + 1, MiniGameZones.NameOf(game, index), MiniGameZones.Of(game).Landmark(index));
-        zone.FxZoneVisible(false);
-        zone.Object.SetActive(true);
+        var layout = CollectionZoneData.Of(CurrentScanner.ScannerId);
+        zone.Show(hasTicket ? layout.zoneItemBG : layout.zoneDisableBG, CurrentScanner.MinigameId);
     }
 
     private void Connect(CCollectionZonePresenter zone)

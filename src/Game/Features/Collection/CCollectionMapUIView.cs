@@ -2,6 +2,7 @@ using Engine.Animation;
 using Engine.Assets.Pictures;
 using Kav.Features.Scanner.Widgets;
 using Kav.Sound;
+using Kav.Ui.Hud;
 
 namespace Kav.Features.Collection;
 
@@ -114,6 +115,12 @@ public sealed partial class CCollectionMapUIView : View, ICollectionMapUIView
         (CurrentScanner, card.SetSelect) = (card, true);
         CheckScannerOpenConfrimation(card.ScannerId);
         m_ScannerScroll.ScrollTo(m_ScannerList.IndexOf(card), scrollSeconds);
+
+        if (UIHUDManager.Instance.GetCurrentHudView()?.Get<ICollectionHud>() is { } ownHud)
+        {
+            ownHud.SetHudTitle(card.SpaceName, card.ScannerName);
+            return;
+        }
 
         var title = Words.With("SCAN_COLLECTION_HUD_TITLE", "{SpaceName}", "{ScannerName}", card.SpaceName, card.ScannerName);
         UiManager.Instance.SetHudTitle(title);

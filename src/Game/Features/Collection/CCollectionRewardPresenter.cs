@@ -40,6 +40,19 @@ public sealed class CCollectionRewardPresenter : Presenter<ICollectionRewardView
     /// <summary>The count that the map showed last, from which the gauge grows after a minigame.</summary>
     private ref int ShownCount => ref CUserInfo.Instance.m_CurrentScannerRewardStatus[RewardIndex];
 
+    /// <summary>Gives each card the reward of its place, and hides those that have none.</summary>
+    public static void Show(List<CCollectionRewardPresenter> cards, CCollectionRewardPacket?[] rewards, bool hasNewMedal)
+    {
+        foreach (var (index, card) in cards.Index())
+        {
+            var reward = rewards.ElementAtOrDefault(index);
+            card.Object.SetActive(reward is not null);
+
+            if (reward is not null)
+                card.Setup(reward, index, hasNewMedal);
+        }
+    }
+
     public Observable<CCollectionRewardPresenter> ObserveClickCollect() => m_OnClickCollect;
 
     public void Init() => View.OnClickCollectAsObservable().Subscribe(_ => m_OnClickCollect.OnNext(this)).AddTo(this);

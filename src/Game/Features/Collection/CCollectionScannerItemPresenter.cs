@@ -60,7 +60,7 @@ public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScann
         {
             Sounds.Play("ui.locked");
         }
-        else if (View.CollectionMapUIView.IsInitUIComplete)
+        else if (View.CollectionMapUIView is not { IsInitUIComplete: false })
         {
             View.SetNewIcon(false);
             View.SetSelectBG(true);
@@ -76,7 +76,8 @@ public interface ICollectionScannerItemView
 
     string ScannerName { set; }
 
-    CCollectionMapUIView CollectionMapUIView { get; set; }
+    /// <summary>The map whose drawing a tap must wait for, if any.</summary>
+    CCollectionMapUIView? CollectionMapUIView { get; set; }
 
     int TicketCount { set; }
 

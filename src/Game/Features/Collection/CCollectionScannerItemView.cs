@@ -23,7 +23,7 @@ public sealed class CCollectionScannerItemView : View, ICollectionScannerItemVie
 
     public string ScannerName { set => txt_Name.Text = value; }
 
-    public CCollectionMapUIView CollectionMapUIView { get; set; } = null!;
+    public CCollectionMapUIView? CollectionMapUIView { get; set; }
 
     public int TicketCount
     {

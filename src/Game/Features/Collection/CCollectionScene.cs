@@ -4,6 +4,12 @@ using Kav.Ui.Hud;
 
 namespace Kav.Features.Collection;
 
+/// <summary>A HUD of the collection scene's own, whose title names the chosen scanner.</summary>
+public interface ICollectionHud
+{
+    void SetHudTitle(string space, string scanner);
+}
+
 /// <summary>The scene of the collection map: it frames the map with the top HUD and knows the way back.</summary>
 public sealed class CCollectionScene : CSceneBase
 {
@@ -25,7 +31,9 @@ public sealed class CCollectionScene : CSceneBase
         CollectionMapPrefab.SetActive(true);
         Map.Setup();
 
-        SetHud();
+        if (UseNewUiSystem)
+            SetHud();
+
         return true;
     }
 

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Assets.Pictures;
+using Kav.Features.Scanner;
 using Kav.Sound;
 
 namespace Kav.Features.Collection;
@@ -36,6 +37,15 @@ public sealed class CCollectionZonePresenter : Presenter<ICollectionZoneView>
     {
         View.Medal.Setup(m_Data.status);
         CUserInfo.Instance.SetCurrentCollectionStatus(m_Data.status);
+    }
+
+    /// <summary>Shows it unlit, with the name and landmark that it has in that minigame.</summary>
+    public void Show(Picture plate, int minigame)
+    {
+        SetBg(plate);
+        View.SetPlace(CollectionId + 1, MiniGameZones.NameOf(minigame, CollectionId), MiniGameZones.Of(minigame).Landmark(CollectionId));
+        FxZoneVisible(false);
+        Object.SetActive(true);
     }
 
     public void SetBg(Picture plate) => View.ButtonBackground = plate;

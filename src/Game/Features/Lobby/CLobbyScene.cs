@@ -1,3 +1,6 @@
+using Kav.Features.Adventure;
+using Kav.Ui.Hud;
+
 namespace Kav.Features.Lobby;
 
 /// <summary>The ship's bridge, to which every trip returns.</summary>
@@ -6,11 +9,24 @@ public sealed class CLobbyScene : CSceneBase
     // The top HUD is the UI manager's, so the scene is set up whether it was given a HUD of its own or not.
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
+        if (!UseNewUiSystem)
+            return await base.InitScene(sceneType, hudObj);
+
         hudObj?.SetActive(false);
         var panel = await UiManager.Instance.OpenPanelAsync(nameof(Panel_LobbyNew)).For(this);
         await panel.SetDataAsync(TakeWish()).For(this);
         await this.FixedSteps(1);
         return true;
+    }
+
+    public override async Task<bool> InitSubHud(SceneObject hudObj)
+    {
+        UIHUDManager.Instance.LoadHUD();
+
+        if (CUserInfo.Instance.HasBattlePlayData)
+            await CAdventureSaveManager.Instance.SendLoadProtocol().For(this);
+
+        return await base.InitSubHud(hudObj);
     }
 
     public override void EnterScene(SceneType sceneType) { }

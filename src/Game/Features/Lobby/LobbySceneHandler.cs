@@ -1,8 +1,23 @@
+using Kav.Assets;
 using static Kav.Ui.Framework.CConstants;
 
 namespace Kav.Features.Lobby;
 
-/// <summary>The panels that the lab stacks over the bridge, each over the one before.</summary>
+/// <summary>The first panel of a lab that stands in the lobby's scene.</summary>
+public interface ILobbyLab
+{
+    /// <summary>Runs at every entry.</summary>
+    void Setup();
+}
+
+/// <summary>The gear list of a lab that stands in the lobby's scene.</summary>
+public interface ILobbyCargo
+{
+    /// <summary>Whether gear is being picked to be broken down.</summary>
+    bool ActiveDecompositionUI { get; set; }
+}
+
+/// <summary>The panels that the lab stacks over the ship, each over the one before.</summary>
 public sealed class LobbySceneHandler : Component
 {
     public SceneObject[] m_SwitchTargetSpace = [];
@@ -10,42 +25,59 @@ public sealed class LobbySceneHandler : Component
     public SceneObject? m_LabMainPanel;
     public SceneObject? m_GergoPanel;
 
-    private readonly OrderedDictionary<BelowHudPanelTag, SceneObject?> m_OpenPanels = [];
+    private readonly OrderedDictionary<BelowHudPanelTag, SceneObject> m_OpenPanels = [];
 
     public int Count => m_OpenPanels.Count;
 
     public BelowHudPanelTag m_ActivePanelTag => m_OpenPanels.Keys.LastOrDefault();
 
+    public SpriteAtlas LabCommonAtlas => CLabUtils.CommonAtlas;
+
     public bool IsActiveCargo => m_GergoPanel != null && m_GergoPanel.ActiveSelf;
+
+    public bool GetActiveDecompositionUI => Cargo is { ActiveDecompositionUI: true };
+
+    private ILobbyCargo? Cargo => m_GergoPanel != null ? m_GergoPanel.Get<ILobbyCargo>() : null;
 
     public static LobbySceneHandler? Find() => SceneManager.Current.Active.RootNamed(nameof(LobbySceneHandler))?.Get<LobbySceneHandler>();
 
-    /// <summary>Opens the lab in the place of the bridge, or brings the bridge back.</summary>
+    public void SetCargoUI() => Cargo?.ActiveDecompositionUI = false;
+
+    /// <summary>Opens the lab in the place of the ship, or brings the ship back. A scene without a lab of its own stays as it is.</summary>
     public void Setup(bool open)
     {
+        if (m_LabMainPanel == null || m_InnerSpaceShipCanvas == null)
+            return;
+
         foreach (var scenery in m_SwitchTargetSpace)
             scenery.SetActive(!open);
 
-        if (open)
-            Push(BelowHudPanelTag.LabMain, m_LabMainPanel);
+        if (CSceneBase.UseNewUiSystem)
+        {
+            m_LabMainPanel.SetParent(open ? UiManager.Instance.dicCanvas[CanvasType.Panel] : m_InnerSpaceShipCanvas);
+            m_LabMainPanel.GetOrAdd<UiRect>().Fill();
+        }
+        else
+        {
+            m_InnerSpaceShipCanvas.SetActive(open);
+        }
 
-        if (m_LabMainPanel == null)
+        if (!open)
             return;
 
-        m_LabMainPanel.SetParent(open ? UiManager.Instance.dicCanvas[CanvasType.Panel] : m_InnerSpaceShipCanvas);
-        m_LabMainPanel.ResetPlacement();
-        m_LabMainPanel.GetOrAdd<UiRect>().Fill();
+        Push(BelowHudPanelTag.LabMain, m_LabMainPanel);
+        m_LabMainPanel.Get<ILobbyLab>()?.Setup();
     }
 
     /// <summary>A panel that is open already stays where it is.</summary>
-    public void Push(BelowHudPanelTag tag, SceneObject? panel) => m_OpenPanels.TryAdd(tag, panel);
+    public void Push(BelowHudPanelTag tag, SceneObject panel) => m_OpenPanels.TryAdd(tag, panel);
 
     public void CloseActive()
     {
         if (m_ActivePanelTag == BelowHudPanelTag.Decomposition && CSceneBase.UseNewUiSystem)
             UiManager.Instance.SetHudTitle(nameof(BelowHudPanelTag.Cargo));
 
-        if (m_OpenPanels.Remove(m_ActivePanelTag, out var panel) && panel != null)
+        if (m_OpenPanels.Remove(m_ActivePanelTag, out var panel))
             panel.Destroy();
     }
 
@@ -54,7 +86,7 @@ public sealed class LobbySceneHandler : Component
     {
         foreach (var (tag, panel) in m_OpenPanels)
         {
-            if (tag != BelowHudPanelTag.LabMain && panel != null)
+            if (tag != BelowHudPanelTag.LabMain)
                 panel.Destroy();
         }
 

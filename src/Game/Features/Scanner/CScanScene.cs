@@ -15,10 +15,7 @@ public sealed class CScanScene : CSceneBase
 
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
-        await base.InitScene(sceneType, hudObj);
-
-        var ui = UiManager.Instance;
-        var screen = ScanTemplates.Make<CScanUIPresenter>(CScanUIPresenter.ObjectName, ui.dicCanvas[CanvasType.Panel]);
+        var screen = ScanTemplates.Make<CScanUIPresenter>(CScanUIPresenter.ObjectName, UiManager.Instance.dicCanvas[CanvasType.Panel]);
         (scanUIPresenter, SceneManager) = (screen, screen.Object.Get<CScanManager>()!);
 
         CModelManager.Instance.Add(new CScanModel()).Setup(screen.Object);
@@ -26,17 +23,12 @@ public sealed class CScanScene : CSceneBase
         scanUIPresenter.Setup();
         SceneManager.shakePresenter.SetUp();
 
-        await ui.SetScanHUDAsync(new Data_PanelScanHud
-        {
-            isBack = true,
-            isScan = true,
-            isOption = true,
-            isHome = true,
-            resources = [Minerals, Fuels, SpecialPieces, SkillBooks, EquipBoxes, DNAs],
-            actBack = GoBack,
-        }).For(this);
+        // A HUD of the scene's own follows the model, so it is set up after that.
+        await base.InitScene(sceneType, hudObj);
 
-        ui.HideMainHUD();
+        if (UseNewUiSystem)
+            await ShowHud();
+
         CGrowthGoalManager.Instance.SetScanData(User.CurrentScannerIdx);
         LoginScan().Forget();
         return true;
@@ -54,11 +46,27 @@ public sealed class CScanScene : CSceneBase
         base.OnDestroyed();
     }
 
-    private static void GoBack()
+    /// <summary>Leaves for the collection map.</summary>
+    public static void GoBack()
     {
         var scenes = CSceneModel.Current;
         scenes.TryGetParam(out CScanSceneConfig? config);
         scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = config?.collectionFromLobby == true });
+    }
+
+    private async Task ShowHud()
+    {
+        await UiManager.Instance.SetScanHUDAsync(new Data_PanelScanHud
+        {
+            isBack = true,
+            isScan = true,
+            isOption = true,
+            isHome = true,
+            resources = [Minerals, Fuels, SpecialPieces, SkillBooks, EquipBoxes, DNAs],
+            actBack = GoBack,
+        }).For(this);
+
+        UiManager.Instance.HideMainHUD();
     }
 
     private async Task CheckLevels()

@@ -74,7 +74,7 @@ public sealed partial class UiManager
     private bool IsBelowPopup(SceneObject tagged) =>
         popupList.Last?.Object is { } popup && popup.Parent == tagged.Parent && popup.SiblingIndex > tagged.SiblingIndex;
 
-    private void AskToLeave() => DisplayDialog(
+    public void AskToLeave() => DisplayDialog(
         Words.Of("Warning_PopUP_Alert"),
         Words.Of("LOBBY_POPUP_BACK"),
         MessageBoxInfo.UsualSize,

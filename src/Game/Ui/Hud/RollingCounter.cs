@@ -1,15 +1,18 @@
 namespace Kav.Ui.Hud;
 
 /// <summary>A number that rolls up to a higher amount and shows a lower one at once.</summary>
-/// <param name="write">Shows a number; without it, the label gets the bare amount.</param>
-public sealed class RollingCounter(Label label, Action<long>? write = null)
+/// <param name="owner">The rolling ends with it.</param>
+/// <param name="write">Shows a number.</param>
+public sealed class RollingCounter(Component owner, Action<long> write)
 {
     public const float RollSeconds = 0.5f;
 
     private Tween? _rolling;
     private long _last;
 
-    private Action<long> Write => field ??= write ?? label.SetAmount;
+    public RollingCounter(Label label) : this(label, label.SetAmount)
+    {
+    }
 
     /// <summary>Answers false if it has that amount already. A rise starts from the last amount, not from where the roll stands.</summary>
     public bool Show(long amount, float seconds = RollSeconds, Ease ease = Ease.OutQuad)
@@ -20,9 +23,9 @@ public sealed class RollingCounter(Label label, Action<long>? write = null)
         _rolling?.Kill();
 
         if (amount > _last)
-            _rolling = label.Count(_last, amount, seconds, Clock.Unscaled, Write, ease);
+            _rolling = owner.Count(_last, amount, seconds, Clock.Unscaled, write, ease);
         else
-            Write(amount);
+            write(amount);
 
         _last = amount;
         return true;

@@ -1,3 +1,5 @@
+using static Kav.Ui.Framework.CConstants;
+
 namespace Kav.Ui.Hud;
 
 /// <summary>The parts of the HUD that a tagged panel can show or hide.</summary>
@@ -15,50 +17,82 @@ public interface IBackKeyHud
     void OnEscape();
 }
 
+/// <summary>The HUD above the tagged panels, which stays for the whole run.</summary>
+public interface IMainHud
+{
+    void Setup();
+
+    Observable<bool> ObserveActionBack();
+
+    void SetActiveBackButton(bool active);
+
+    void SetActiveRegion(HudRegion region, bool active);
+}
+
 /// <summary>Holds the HUD of the tagged panels, and the one that a scene brings along.</summary>
 public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
 {
-    private SceneObject? _subHud;
+    private const string MainHudAddress = "Assets/AddressableResources/HUD/Prefabs/UI_Hud";
 
-    public CHudPresenter? m_MainHudPresenter { get; set; }
+    private readonly Value<SceneObject?> m_SubHudView = new();
+    private readonly Value<HUDTooltipType> m_TooltipType = new(HUDTooltipType.None);
+    private SceneObject? m_MainHudView;
 
-    /// <summary>The HUD that a scene brought along, while it is shown and wants the back key.</summary>
-    public IBackKeyHud? BackKeyHud => _subHud is { IsAlive: true, ActiveInHierarchy: true } ? _subHud.Get<IBackKeyHud>() : null;
+    public IMainHud? MainHudPresenter => m_MainHudView != null ? m_MainHudView.Get<IMainHud>() : null;
+
+    public Observable<SceneObject?> SubHudView => m_SubHudView;
+
+    public ReadOnlyReactiveProperty<HUDTooltipType> TooltipType => m_TooltipType;
+
+    public HUDTooltipType SetTooltipType { set => m_TooltipType.Value = value; }
+
+    public bool IsActiveMainHUD => m_MainHudView is { IsAlive: true, ActiveSelf: true };
+
+    public bool IsActiveSubHUD => SubHud is { ActiveSelf: true };
+
+    /// <summary>The topmost HUD that wants the back key; without one, the topmost panel that has a bar of its own.</summary>
+    public IBackKeyHud? BackKeyHud => Host.Children.Reverse().Concat(CBelowHudPanelModel.GetUIRoot().Children.Reverse())
+        .Where(child => child.ActiveSelf).Select(child => child.Get<IBackKeyHud>()).FirstOrDefault(hud => hud is not null);
+
+    private static SceneObject Host => CPopupModel.GetUIHUD();
+
+    private SceneObject? SubHud => m_SubHudView.Value is { IsAlive: true } hud ? hud : null;
+
+    /// <summary>Makes the main HUD, unless it is there already.</summary>
+    public void LoadHUD()
+    {
+        if (m_MainHudView != null)
+            return;
+
+        m_MainHudView = Template.Instantiate(MainHudAddress, Host);
+        MainHudPresenter!.Setup();
+    }
+
+    /// <summary>The scene's own HUD if there is one, else the main HUD.</summary>
+    public SceneObject? GetCurrentHudView() => SubHud ?? m_MainHudView;
 
     public void AddSubHudView(SceneObject view, bool alwaysShowMainHud = false)
     {
-        _subHud = view;
-        view.SetParent(CPopupModel.GetUIHUD());
+        view.SetParent(Host);
         SetActiveMainHUD(alwaysShowMainHud);
+        m_SubHudView.Value = view;
     }
 
     public void RemoveSubHudView()
     {
-        if (_subHud != null)
-            _subHud.Destroy();
-
+        SubHud?.Destroy();
+        m_SubHudView.Value = null;
         SetActiveMainHUD(true);
     }
 
-    public void SetActiveMainHUD(bool active)
-    {
-        if (m_MainHudPresenter != null)
-            m_MainHudPresenter.Object.SetActive(active);
-    }
+    public void SetActiveMainHUD(bool active) => CUIFunc.SetActiveByActiveSelf(m_MainHudView, active);
 
-    public void SetActiveCustomHUD(bool active)
-    {
-        if (_subHud != null)
-            _subHud.SetActive(active);
-    }
-}
+    public void SetActiveHUD(bool active) => CUIFunc.SetActiveByActiveSelf(GetCurrentHudView(), active);
 
-/// <summary>The HUD of the tagged panels.</summary>
-public abstract class CHudPresenter : Presenter
-{
-    public abstract Observable<Unit> ObserveActionBack();
+    public void SetActiveCustomHUD(bool active) => SubHud?.SetActive(active);
 
-    public abstract void SetActiveBackButton(bool active);
+    public Vector2 GetCanvasSize() => Canvas.Bounds.Size;
 
-    public abstract void SetActiveRegion(HudRegion region, bool active);
+    /// <summary>With false, touches go through everything on the HUD's layer.</summary>
+    public void SetEnableGraphicRaycaster(bool enabled) => Host.GetOrAdd<UiGroup>().TakesTouches = enabled;
 }

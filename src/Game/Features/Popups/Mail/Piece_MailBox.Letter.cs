@@ -4,50 +4,25 @@ using Kav.Ui.Hud;
 
 namespace Kav.Features.Popups.Mail;
 
-// The right half: the chosen letter, or a word from Dwindle when there is none.
+// The right half: the chosen letter and its gifts.
 public sealed partial class Piece_MailBox
 {
     private const float SecondsBetweenGifts = 0.1f;
 
-    private UiRect trs_Message = null!;
-    private Label txt_MessageTitle = null!;
-    private Label txt_MessageSender = null!;
-    private Label txt_MessageDate = null!;
-    private UiRect trs_MessageEmpty = null!;
-    private Label txt_SelectMessage = null!;
-    private Label txt_RewardLimitTime = null!;
+    private LetterPane grp_Letter = null!;
     private Button btn_Accept = null!;
     private Image sp_Accept = null!;
     private Label txt_Accept = null!;
     private ScrollView sv_RewardList = null!;
     private ScrollItemContainer<ScrollItem_rewardItem> stm_rewardItem = null!;
 
-    /// <summary>Without gifts, and with.</summary>
-    [Child("grp_MessageType")]
-    private List<Group_MessageType> _layouts = null!;
-
     private Animator rewardListAni => sv_RewardList.Object.Get<Animator>()!;
 
-    private void SetContents()
+    public void SetContents()
     {
-        var mail = Selected;
+        grp_Letter.Show(Letters);
 
-        trs_MessageEmpty.Object.SetActive(mail is null);
-        trs_Message.Object.SetActive(mail is not null);
-
-        if (mail is null)
-        {
-            txt_SelectMessage.Text = Words.Of(HasUnread ? "MAILBOX_MAIL_DETAIL_BLANK" : "MAILBOX_MAIL_DETAIL_BLANK_ALREADY_READ");
-            return;
-        }
-
-        txt_MessageTitle.Text = mail.title;
-        txt_MessageSender.Text = Words.With("MAILBOX_MAIL_DETAIL_ADDRESSER", "{ADDRESSER}", mail.sender);
-        txt_MessageDate.Text = ServerDates.Day(mail.send_time);
-        _layouts[0].Show(mail.HasGifts ? null : mail.contents);
-        _layouts[1].Show(mail.HasGifts ? mail.contents : null);
-
-        if (mail.HasGifts)
+        if (Letters.Selected is { HasGifts: true } mail)
             ShowGifts(mail);
     }
 
@@ -55,7 +30,7 @@ public sealed partial class Piece_MailBox
     {
         var canClaim = mail.State == MailState.Unread;
 
-        (btn_Accept.Interactable, btn_Accept.Action) = (canClaim, () => GetMailItems(mail).Forget());
+        (btn_Accept.Interactable, btn_Accept.Action) = (canClaim, () => Letters.GetMailItems(mail).Forget());
         sp_Accept.Object.SetActive(!canClaim);
         txt_Accept.Color = Theme.Current.Color(canClaim ? "ink" : "faint");
 
@@ -66,35 +41,17 @@ public sealed partial class Piece_MailBox
             _ => Words.Of("MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_BTN_CLAIMNOTABLE"),
         };
 
-        txt_RewardLimitTime.Text = mail.TimeLeft is null ? "" : Words.With(
-            "MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_DEADLINE_DESC", "{DEADLINE}", ServerDates.Minute(mail.item_expire_time));
-
         stm_rewardItem.Init(() => mail.items.Length, (index, item) => item.Show(mail.items[index], mail.State));
         stm_rewardItem.Refresh();
         sv_RewardList.Offset = 0;
         rewardListAni.Play(canClaim ? "none" : "complete", 0);
     }
 
-    private void Celebrate(CMailListPacket mail)
+    void IMailScreen.OnClaimed(CMailListPacket mail)
     {
         rewardListAni.Play("select", 0);
         stm_rewardItem.Foreach((index, item) => item.Celebrate(index * SecondsBetweenGifts));
         Sounds.Play(mail.items.Length > 2 ? "reward.rare" : "reward.uncommon");
-    }
-
-    /// <summary>The words of a letter, in one of its two layouts.</summary>
-    public sealed class Group_MessageType
-    {
-        public UiRect trs_Contents = null!;
-        public ScrollView sv_MainMessage = null!;
-        public Label txt_MainMessage = null!;
-
-        /// <summary>Without words it hides.</summary>
-        public void Show(string? words)
-        {
-            trs_Contents.Object.SetActive(words is not null);
-            (txt_MainMessage.Text, sv_MainMessage.Offset) = (words ?? "", 0);
-        }
     }
 
     /// <summary>One gift in a letter.</summary>

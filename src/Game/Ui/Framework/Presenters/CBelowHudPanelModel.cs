@@ -99,7 +99,7 @@ public sealed class CBelowHudPanelModel : Model
     }
 
     /// <summary>Takes over the back button of the HUD, once.</summary>
-    public void Setup(CHudPresenter hud)
+    public void Setup(IMainHud hud)
     {
         if (m_IsSetup)
             return;

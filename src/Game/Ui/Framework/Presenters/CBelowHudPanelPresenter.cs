@@ -80,6 +80,6 @@ public class CBelowHudPanelPresenter<T> : CBelowHudPanelPresenter
     private void SetRegions(bool asWanted)
     {
         foreach (var (region, isActive) in m_HudRegionsActiveSetting)
-            UIHUDManager.Instance.m_MainHudPresenter?.SetActiveRegion(region, isActive == asWanted);
+            UIHUDManager.Instance.MainHudPresenter?.SetActiveRegion(region, isActive == asWanted);
     }
 }

@@ -10,6 +10,12 @@ public interface IScene
     void EnterScene(SceneType sceneType);
 }
 
+/// <summary>The presenter of a HUD that a scene brings along.</summary>
+public interface ISceneHud
+{
+    void Setup();
+}
+
 /// <summary>The script of a scene; its template carries exactly one.</summary>
 public abstract class CSceneBase : MonoBase, IScene
 {
@@ -31,6 +37,7 @@ public abstract class CSceneBase : MonoBase, IScene
 
     public virtual async Task<bool> InitSubHud(SceneObject hudObj)
     {
+        hudObj.Get<ISceneHud>()?.Setup();
         await this.FixedSteps(1);
         return true;
     }

@@ -24,10 +24,14 @@ public sealed partial class CSceneModel
 
         _standing = null;
 
-        if (hasPanels)
-            Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
-        else
+        // The campaign and the battle are made of panels in either generation.
+        Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
+
+        if (!hasPanels)
+        {
+            Screens.HideMainHUD();
             Template.LoadScene(CAddressableLoader.LoadingScene);
+        }
 
         CBelowHudPanelModel.Current.CloseAll();
 
@@ -54,13 +58,15 @@ public sealed partial class CSceneModel
         await Enter(data.Type, hud, hasPanels ? Screens.UnloadTransition : covers.UnloadTransition);
     }
 
-    private void ReplaceSubHud(SceneObject? hud, bool alwaysShowMainHud)
+    // A scene without a HUD of its own has the UI manager's top bar, or none.
+    private static void ReplaceSubHud(SceneObject? hud, bool alwaysShowMainHud)
     {
-        if (TryGetSceneData(PrevSceneType, out var left) && !string.IsNullOrEmpty(left.CustomHudAssetReference))
-            UIHUDManager.Instance.RemoveSubHudView();
+        UIHUDManager.Instance.RemoveSubHudView();
 
         if (hud != null)
             UIHUDManager.Instance.AddSubHudView(hud, alwaysShowMainHud);
+        else
+            UIHUDManager.Instance.SetActiveMainHUD(false);
     }
 
     private async Task ReturnToLogin(CSceneData data)
@@ -72,6 +78,7 @@ public sealed partial class CSceneModel
         Screens.CloseAllSystemPopup();
         CPopupModel.Current.CloseAll();
         Screens.HideScanHUD();
+        ReplaceSubHud(null, alwaysShowMainHud: false);
         await Load(data);
         await Enter(SceneType.Login, null, Screens.UnloadTransition);
     }

@@ -50,6 +50,9 @@ public sealed partial class CSceneModel : Model
     public bool TryGetSceneData(SceneType sceneType, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out CSceneData? data) =>
         m_SceneDatas.TryGetValue(sceneType, out data);
 
+    /// <summary>From now on its type of scene stands for this record.</summary>
+    public void Replace(CSceneData data) => m_SceneDatas[data.Type] = data;
+
     /// <summary>Whether the game has that scene, so that a door to it can be shown as open.</summary>
     public bool CanEnter(SceneType sceneType) =>
         TryGetSceneData(Resolve(sceneType), out var data) && Template.Exists(data.SceneAssetReference);

@@ -1,0 +1,14 @@
+using Kav.Features.Campaign;
+
+namespace Kav.Features.Classic;
+
+/// <summary>The ways that several of the older screens offer.</summary>
+internal static class ClassicWays
+{
+    public static CBelowHudPanelPresenter? OpenShop() => null;
+
+    public static void GoToCampaign() =>
+        CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }, true).Forget();
+
+    public static void GoToCollection() => new Features.Scanner.ScannerDoor().Enter(null).Forget();
+}

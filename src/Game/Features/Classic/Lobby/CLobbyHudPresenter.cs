@@ -1,0 +1,79 @@
+using Kav.Features.Classic.Capsule;
+using Kav.Features.Classic.Mail;
+using Kav.Features.Lobby;
+using Kav.Ui.Hud;
+using static Kav.Ui.Framework.CConstants;
+
+namespace Kav.Features.Classic.Lobby;
+
+/// <summary>Leads from the older lobby to every room. Cockpit, campaign and lab open when the move through the ship arrives.</summary>
+public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISceneHud
+{
+    private CLobbySpaceHandler m_LobbySpaceHandler = null!;
+
+    /// <summary>The top bar of the lab or the capsule machine, while the player is there.</summary>
+    private SceneObject? _roomHud;
+
+    public void Setup()
+    {
+        m_LobbySpaceHandler = SceneManager.Current.FindFirst<CLobbySpaceHandler>()!;
+        m_LobbySpaceHandler.IsAway.Subscribe(isAway => View.VisibleButtons = !isAway).AddTo(this);
+
+        On(m_LobbySpaceHandler.ObserveEnterCockpit(), ClassicWays.GoToCollection);
+        On(m_LobbySpaceHandler.ObserveEnterCampaign(), ClassicWays.GoToCampaign);
+        On(m_LobbySpaceHandler.ObserveEnterLab(), OpenLab);
+
+        On(View.OnClickShopAsObservable(), () => ClassicWays.OpenShop());
+        On(View.OnClickCockpitAsObservable(), m_LobbySpaceHandler.EnterCockpit);
+        On(View.OnClickLabAsObservable(), m_LobbySpaceHandler.EnterLab);
+        On(View.OnClickCapsuleAsObservable(), OnEnterCapsule);
+        On(View.OnClickCargoAsObservable(), OnPopupCargo);
+        On(View.OnClickCampaignAsObservable(), m_LobbySpaceHandler.EnterCampaign);
+
+        Object.InChildren<Inbox>()?.CheckLobbyInfo().Forget();
+    }
+
+    // The session can end while the player is in a room.
+    protected override void OnDestroyed()
+    {
+        _roomHud?.Destroy();
+        base.OnDestroyed();
+    }
+
+    private static void OnPopupCargo() { }
+
+    private static void ShowHuds(bool areShown)
+    {
+        UIHUDManager.Instance.SetActiveMainHUD(areShown);
+        UIHUDManager.Instance.SetActiveHUD(areShown);
+    }
+
+    private void On(Observable<Unit> events, Action handler) => events.Subscribe(_ => handler()).AddTo(this);
+
+    private void OpenLab()
+    {
+    }
+
+    private void OnEnterCapsule()
+    {
+        var hud = EnterRoom<CCapsuleHudPresenter>(View.GetSubHud());
+
+        hud.Setup();
+        hud.ObserveActionBack().Subscribe(_ => LeaveRoom(CBelowHudPanelModel.Current.CloseActive)).AddTo(hud);
+        CBelowHudPanelModel.Current.Open<CCapsuleMainPresenter>(BelowHudPanelTag.CapsuleMain);
+    }
+
+    private THud EnterRoom<THud>(SceneObject hud) where THud : Component, new()
+    {
+        ShowHuds(false);
+        _roomHud = hud;
+        return hud.GetOrAdd<THud>();
+    }
+
+    private void LeaveRoom(Action close)
+    {
+        close();
+        ShowHuds(true);
+        _roomHud?.Destroy();
+    }
+}

@@ -1,0 +1,158 @@
+using Kav.App;
+using Kav.Assets;
+using Kav.Ui.Hud;
+
+namespace Kav.Features.Classic.Login;
+
+/// <summary>Logs in from the older title screen, as a new game or to continue, and leads to the lobby.</summary>
+public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
+{
+    private const int ShownDeviceLetters = 15;
+    private const int FirstPauseMilliseconds = 500;
+    private const int PauseMilliseconds = 300;
+
+    private static CUserInfo User => CUserInfo.Instance;
+
+    public CLoginPresenter Setup()
+    {
+        View.OnClickLoginAsObservable().Subscribe(_ => GuestLogin(isNew: true)).AddTo(this);
+        View.OnClickLoadAsObservable().Subscribe(_ => GuestLogin(isNew: false)).AddTo(this);
+        View.OnChangeEnvLoadingAsObservable().Subscribe(_ => OnLoadEnvironment(forceReload: true).Forget()).AddTo(this);
+
+        View.DeviceId = CPlatformManager.isDestory ? "EditorWindows" : string.Concat(Preferences.DeviceID.Take(ShownDeviceLetters));
+        View.Version = CMiscFunc.GetAppVersion();
+        User.ObserveEnvNickname.Prepend(User.PrefEnvNickname).Subscribe(name => View.Nickname = name).AddTo(this);
+        User.ObserveEnvTableKey.Prepend(User.PrefEnvTableKey).Subscribe(key => View.EnvKey = key).AddTo(this);
+
+        if (CPreferences.NetworkType <= CPreferences.NETWORK_TYPE.MOCK_LOCAL)
+            ShowEnvironmentLoading(false);
+        else
+            CheckRoutingAndLogin();
+
+        return this;
+    }
+
+    /// <summary>An account that is linked to a platform logs in by itself.</summary>
+    public void CheckRoutingAndLogin()
+    {
+        ShowEnvironmentLoading(false);
+
+        if (User.PrefAccountPlatform is not (PLATFORM_TYPE.GUEST or PLATFORM_TYPE.NONE))
+            Attempt(() => HandleLoginProcess(isNew: false)).Forget();
+    }
+
+    public void GuestLogin(bool isNew) => Attempt(async () => await Register() && await HandleLoginProcess(isNew)).Forget();
+
+    public async Task OnLoadEnvironment(bool forceReload)
+    {
+        if (forceReload)
+            ShowEnvironmentLoading(true);
+
+        try
+        {
+            await Tables.LoadTablesByCdn(forceReload, User.PrefEnvTableKey, nonPlayMode: false).For(this);
+        }
+        finally
+        {
+            if (forceReload && IsAlive)
+                ShowEnvironmentLoading(false);
+        }
+    }
+
+    /// <summary>Answers whether the player is on the way to the lobby. If not, the command layer has told them why.</summary>
+    public async Task<bool> HandleLoginProcess(bool isNew)
+    {
+        (View.ButtonInteractable, View.VisibleLoadingUI, View.LoadingProgress) = (false, true, 0);
+        View.LoadingMessage = "Initialize...";
+        await this.Delay(FirstPauseMilliseconds, Clock.Unscaled);
+
+        View.LoadingMessage = "Load Resources...";
+        await OnLoadEnvironment(forceReload: false);
+
+        View.LoadingMessage = "Login...";
+
+        if (await this.Send(AuthManager.Identify(new CLoginProtocolParameter { is_new = isNew })) is null)
+            return false;
+
+        if (isNew)
+            AuthManager.ForgetLocalProgress();
+
+        await Pause();
+        View.LoadingMessage = "Get UserInfo...";
+
+        if (await this.Send(new CGetUserInfoProtocolParameter()) is null)
+            return false;
+
+        User.SwitchOffLockedBattleOptions();
+        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(this);
+        await this.Until(() => !UiManager.Instance.HasOpenPopups);
+        await Pause();
+
+        await LoadScreens();
+        View.LoadingMessage = "Transition...";
+        await Pause();
+
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        LoadHud();
+        CApplicationManager.Instance.FuelRemainTimerStart();
+        return true;
+    }
+
+    private static void LoadHud()
+    {
+        if (CSceneBase.UseNewUiSystem)
+        {
+            UiManager.Instance.SetHUD(new Data_PanelMainHud { isOption = true, isHome = true });
+            return;
+        }
+
+        // The lobby shows it.
+        UIHUDManager.Instance.LoadHUD();
+        UIHUDManager.Instance.SetActiveMainHUD(false);
+    }
+
+    // The offline server keeps no accounts.
+    private async Task<bool> Register()
+    {
+        if (CGameNetwork.IsOffline || !string.IsNullOrEmpty(User.PrefAccountUserId))
+            return true;
+
+        var (isRegistered, code) = await AuthManager.SignInAsync(PLATFORM_TYPE.GUEST, Preferences.DeviceID).For(this);
+
+        if (!isRegistered)
+            await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: code.GetError()).For(this);
+
+        return isRegistered;
+    }
+
+    /// <summary>Wherever a login breaks off, the buttons come back.</summary>
+    private async Task Attempt(Func<Task<bool>> login)
+    {
+        var isIn = false;
+        View.ButtonInteractable = false;
+
+        try
+        {
+            isIn = await login();
+        }
+        finally
+        {
+            if (!isIn && IsAlive)
+                (View.ButtonInteractable, View.VisibleLoadingUI) = (true, false);
+        }
+    }
+
+    private async Task LoadScreens()
+    {
+        var progress = new Value<float>();
+        using var shown = progress.Subscribe(share => View.LoadingProgress = share);
+
+        await CAddressableLoader.Instance.LoadAsyncByLabel("Login", progress).For(this);
+        progress.Value = 1;
+        await Pause();
+    }
+
+    private async Task Pause() => await this.Delay(PauseMilliseconds, Clock.Unscaled);
+
+    private void ShowEnvironmentLoading(bool isLoading) => (View.IsEnvironmentLoading, View.ButtonInteractable) = (isLoading, !isLoading);
+}
