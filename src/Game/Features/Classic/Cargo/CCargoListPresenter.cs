@@ -1,10 +1,11 @@
 using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.LootBoxes;
+using Kav.Features.Lobby;
 
 namespace Kav.Features.Classic.Cargo;
 
 /// <summary>The player's gear and materials inside the lab list, with the card of the chosen one and the way to break gear down.</summary>
-public sealed class CCargoListPresenter : CPopupPresenter<ICargoListView>, IClickHandler
+public sealed class CCargoListPresenter : CPopupPresenter<ICargoListView>, IClickHandler, ILobbyCargo
 {
     private List<CCargoItemCellPresenter> _itemCells = [];
     private CDecompositionPresenter? _decomposition;

@@ -1,3 +1,4 @@
+using Kav.Features.Classic.Hud;
 using Kav.Features.Collection;
 using Kav.Features.Scanner;
 
@@ -44,20 +45,7 @@ public sealed class CCollectionHudPresenter : CComponentPresenter<ICollectionHud
 }
 
 /// <summary>What the older collection HUD's presenter needs of its widgets.</summary>
-public interface ICollectionHudView
-{
-    string Title { set; }
-
-    long Minerals { set; }
-
-    long Fuels { set; }
-
-    Observable<Unit> OnClickBackAsObservable();
-
-    Observable<Unit> OnClickHomeAsObservable();
-
-    Observable<Unit> OnClickShopAsObservable();
-}
+public interface ICollectionHudView : IRoomHudView;
 
 /// <summary>The widgets of the older collection HUD.</summary>
-public sealed class CCollectionHudView : Hud.RoomHudView, ICollectionHudView;
+public sealed class CCollectionHudView : RoomHudView, ICollectionHudView;

@@ -2,8 +2,24 @@ using Kav.Ui.Hud;
 
 namespace Kav.Features.Classic.Hud;
 
+/// <summary>What the presenter of a room's top bar needs of its widgets.</summary>
+public interface IRoomHudView
+{
+    string Title { set; }
+
+    long Minerals { set; }
+
+    long Fuels { set; }
+
+    Observable<Unit> OnClickBackAsObservable();
+
+    Observable<Unit> OnClickHomeAsObservable();
+
+    Observable<Unit> OnClickShopAsObservable();
+}
+
 /// <summary>The widgets of a room's top bar: a title, minerals and fuel, back, home and shop. The back key presses back.</summary>
-public abstract class RoomHudView : View, IBackKeyHud
+public abstract class RoomHudView : View, IRoomHudView, IBackKeyHud
 {
     [Child("btn_Back")]
     private Button m_BackButton = null!;

@@ -1,58 +1,13 @@
-using Kav.Features.Lobby;
-using Kav.Sound;
+using Kav.Features.Classic.Hud;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Classic.Lab;
 
-public interface ILabHudView
-{
-    string Title { set; }
+/// <summary>What the lab HUD's presenter needs of its widgets.</summary>
+public interface ILabHudView : IRoomHudView;
 
-    long Minerals { set; }
-
-    long Fuels { set; }
-
-    Observable<Unit> OnClickBackAsObservable();
-
-    Observable<Unit> OnClickShopAsObservable();
-
-    Observable<Unit> OnClickHomeAsObservable();
-}
-
-public sealed class CLabHudView : View, ILabHudView, IBackKeyHud
-{
-    [Child("btn_Back")]
-    private Button m_BackButton = null!;
-
-    [Child("btn_Home")]
-    private Button m_HomeButton = null!;
-
-    [Child("btn_Shop")]
-    private Button m_ShopButton = null!;
-
-    [Child("txt_Title")]
-    private Label m_Title = null!;
-
-    [Child("trs_Minerals/txt_Value")]
-    private Label m_Minerals = null!;
-
-    [Child("trs_Fuels/txt_Value")]
-    private Label m_Fuels = null!;
-
-    public string Title { set => m_Title.Text = value; }
-
-    public long Minerals { set => m_Minerals.SetAmount(value); }
-
-    public long Fuels { set => m_Fuels.SetAmount(value); }
-
-    public Observable<Unit> OnClickBackAsObservable() => m_BackButton.Clicked;
-
-    public Observable<Unit> OnClickShopAsObservable() => m_ShopButton.Clicked;
-
-    public Observable<Unit> OnClickHomeAsObservable() => m_HomeButton.Clicked;
-
-    public void OnEscape() => m_BackButton.Click();
-}
+/// <summary>The widgets of the lab's top bar.</summary>
+public sealed class CLabHudView : RoomHudView, ILabHudView;
 
 /// <summary>The lab's top bar: a title, minerals and fuel, and three buttons whose meaning is left to whoever opened it.</summary>
 public sealed class CLabHudPresenter : CComponentPresenter<ILabHudView>

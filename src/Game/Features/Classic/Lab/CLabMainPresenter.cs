@@ -6,7 +6,7 @@ using static Kav.Ui.Framework.CConstants;
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>The lab's first screen: lists of linked pairs, heroes, personas and gear, from which their pages open.</summary>
-public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, IClickHandler
+public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, IClickHandler, ILobbyLab
 {
     public static readonly string Address = LabScreens.AddressOf("UI_LabMain");
 

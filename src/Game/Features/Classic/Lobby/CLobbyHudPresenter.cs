@@ -1,4 +1,6 @@
 using Kav.Features.Classic.Capsule;
+using Kav.Features.Classic.Cargo;
+using Kav.Features.Classic.Lab;
 using Kav.Features.Classic.Mail;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
@@ -27,7 +29,7 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
         On(View.OnClickCockpitAsObservable(), m_LobbySpaceHandler.EnterCockpit);
         On(View.OnClickLabAsObservable(), m_LobbySpaceHandler.EnterLab);
         On(View.OnClickCapsuleAsObservable(), OnEnterCapsule);
-        On(View.OnClickCargoAsObservable(), OnPopupCargo);
+        On(View.OnClickCargoAsObservable(), () => CCargoPopupPresenter.Open());
         On(View.OnClickCampaignAsObservable(), m_LobbySpaceHandler.EnterCampaign);
 
         Object.InChildren<Inbox>()?.CheckLobbyInfo().Forget();
@@ -40,7 +42,11 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
         base.OnDestroyed();
     }
 
-    private static void OnPopupCargo() { }
+    private static void OpenShopFromLab(SceneObject labHud)
+    {
+        labHud.SetActive(false);
+        ClassicWays.OpenShop()?.ObserveClosePanel().Subscribe(_ => CUIFunc.SetActiveByActiveSelf(labHud, true)).AddTo(labHud);
+    }
 
     private static void ShowHuds(bool areShown)
     {
@@ -52,6 +58,21 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
 
     private void OpenLab()
     {
+        var (hud, lobby) = (EnterRoom<CLabHudPresenter>(View.GetLabCustomHud()), LabScreens.Lobby);
+
+        hud.Setup("Lab");
+        hud.ObserveActionHome().Subscribe(_ => LeaveRoom(lobby.CloseLab)).AddTo(hud);
+        hud.ObserveActionShop().Subscribe(_ => OpenShopFromLab(hud.Object)).AddTo(hud);
+
+        hud.ObserveActionBack().Subscribe(_ =>
+        {
+            if (lobby.Count > 1)
+                lobby.CloseActive();
+            else
+                LeaveRoom(lobby.CloseLab);
+        }).AddTo(hud);
+
+        lobby.Setup(open: true);
     }
 
     private void OnEnterCapsule()

@@ -1,4 +1,5 @@
 using Kav.Features.Campaign;
+using Kav.Features.Classic.Lab;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Classic.Lobby;
@@ -16,6 +17,8 @@ public sealed class CLobbyMainPresenter : CBelowHudPanelPresenter<ILobbyView>
 
     public static void OnEnterLab()
     {
+        Panels.AddPanelPrefab(CConstants.BelowHudPanelTag.LabMain, CLabMainPresenter.Address);
+        Panels.Open<CLabMainPresenter>(CConstants.BelowHudPanelTag.LabMain).Setup();
         UIHUDManager.Instance.SetActiveHUD(false);
     }
 

@@ -21,8 +21,12 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
 
         View.DeviceId = CPlatformManager.isDestory ? "EditorWindows" : string.Concat(Preferences.DeviceID.Take(ShownDeviceLetters));
         View.Version = CMiscFunc.GetAppVersion();
-        User.ObserveEnvNickname.Prepend(User.PrefEnvNickname).Subscribe(name => View.Nickname = name).AddTo(this);
-        User.ObserveEnvTableKey.Prepend(User.PrefEnvTableKey).Subscribe(key => View.EnvKey = key).AddTo(this);
+        User.ObserveEnvNickname.Subscribe(name => View.Nickname = name).AddTo(this);
+        User.ObserveEnvTableKey.Subscribe(key => View.EnvKey = key).AddTo(this);
+
+        // Writing them back is what announces them.
+        User.SetPrefEnvNickname(User.PrefEnvNickname);
+        User.SetPrefEnvTableKey(User.PrefEnvTableKey);
 
         if (CPreferences.NetworkType <= CPreferences.NETWORK_TYPE.MOCK_LOCAL)
             ShowEnvironmentLoading(false);
