@@ -6,8 +6,6 @@ using Kav.Features.Classic.Lobby;
 using Kav.Features.Classic.Mail;
 using Kav.Features.Classic.Scanner;
 using Kav.Features.Collection;
-using Kav.Features.Scanner;
-using Kav.MockServer;
 using Kav.Ui.Hud;
 using static Kav.Ui.Framework.CConstants;
 

@@ -1,7 +1,4 @@
 using Engine.Animation;
-using Kav.Sound;
-using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lab;
 

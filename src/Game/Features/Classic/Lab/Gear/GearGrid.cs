@@ -1,8 +1,3 @@
-using Kav.Features.Lobby;
-using Kav.Sound;
-using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
-
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>A grid of gear cells below the tabs of the categories and a sort bar, as the hero's page and the cargo have it.</summary>

@@ -1,8 +1,3 @@
-using Kav.Features.Lobby;
-using Kav.Sound;
-using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
-
 namespace Kav.Features.Classic.Lab;
 
 public interface IChangeHeroNamePopupView : IPopupView

@@ -1,4 +1,3 @@
-using Kav.Features.Lobby;
 using Kav.Sound;
 using static Kav.Ui.Framework.CConstants;
 

@@ -1,8 +1,3 @@
-using Kav.Features.Lobby;
-using Kav.Sound;
-using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
-
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>Groups of toggles by what each stands for, and lists of cells made from an item template.</summary>
