@@ -1,0 +1,94 @@
+namespace Kav.Minigames.Match3;
+
+// The player's hand: a piece is dragged towards its neighbour, or the two are clicked one after the other.
+public sealed partial class LevelManager
+{
+    /// <summary>In units of the world: a longer way in one frame is a swap.</summary>
+    private const float Flick = 0.1f;
+
+    /// <summary>In units of the world: so is a longer way from where the piece was pressed, however slow.</summary>
+    private const float SlowDrag = 0.27f;
+
+    private InputHandler inputHandler = null!;
+    private Vector2? _pressedAt;
+    private Square? _chosenBefore;
+
+    /// <summary>The square whose piece is held, or was clicked and waits for a neighbour.</summary>
+    public Square? Chosen { get; private set; }
+
+    public Square? Hovered => TakesInput && SquareAt(inputHandler.Pointer) is { Item: not null, CanGoOut: true } square ? square : null;
+
+    /// <summary>Whether a press would take up a piece now.</summary>
+    public bool TakesInput => GameStatus is GameState.Playing or GameState.Tutorial && !DragBlocked && !IsOutOfPlay;
+
+    private void ListenTo(InputHandler handler)
+    {
+        inputHandler = handler;
+        handler.OnDown += MouseDown;
+        handler.OnMove += MouseMove;
+        handler.OnUp += MouseUp;
+        handler.OnDownRight += MouseDownRight;
+    }
+
+    private Square? SquareAt(Vector2 pos) => Looks.Board.SquareAt(pos);
+
+    private void MouseDown(Vector2 pos)
+    {
+        skipWin |= GameStatus == GameState.PreWinAnimations;
+
+        if (!TakesInput || InputHandler.IsOverUi)
+            return;
+
+        (_chosenBefore, Chosen) = (Chosen, null);
+
+        if (SquareAt(pos) is not { } square || (square.Item is null && !(square.IsBlocked && AdditionalSettings.SelectableSolidBlock)))
+            return;
+
+        if (GameStatus == GameState.Tutorial && square != Tip?.From && square != Tip?.To)
+            return;
+
+        OnStartPlay?.Invoke();
+
+        if (square.CanGoOut)
+            (Chosen, _pressedAt) = (square, pos);
+        else
+            Looks.Board.Rattle(square);
+
+        Sounds.PlaySoundByName(square.CanGoOut ? "snd_hold" : "snd_wrong_match");
+    }
+
+    private void MouseMove(Vector2 pos)
+    {
+        if (_pressedAt is not { } start || Chosen is not { } held || !TakesInput)
+            return;
+
+        var flick = -inputHandler.GetMouseDelta();
+        var way = flick.Length() > Flick ? flick : Vector2.Distance(pos, start) > SlowDrag ? pos - start : Vector2.Zero;
+
+        if (Math.Abs(way.X) == Math.Abs(way.Y))
+            return;
+
+        // Rows count downwards.
+        if ((Math.Abs(way.X) > Math.Abs(way.Y) ? held.Beside(Math.Sign(way.X), 0) : held.Beside(0, -Math.Sign(way.Y))) is { } neighbour)
+            Switching(new Move(held, neighbour));
+    }
+
+    // The second click swaps on its release, so that the second piece can still be dragged elsewhere.
+    private void MouseUp(Vector2 pos)
+    {
+        var wasClick = _pressedAt is not null && TakesInput && SquareAt(pos) == Chosen;
+
+        _pressedAt = null;
+
+        if (!wasClick || Chosen == _chosenBefore)
+            Chosen = null;
+        else if (_chosenBefore is not null)
+            Switching(new Move(_chosenBefore, Chosen!));
+    }
+
+    private void StartTutorial()
+    {
+        Tip = AI.FindMove(field);
+        OnWaitForTutorial?.Invoke();
+    }
+}
