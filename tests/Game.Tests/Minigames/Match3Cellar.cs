@@ -42,7 +42,7 @@ public abstract class Match3Cellar : EngineTest
 
         foreach (var (board, rows) in Round.fieldBoards.Zip(fields.Select(one => one.Rows())))
         {
-            board.Taken += item => Taken.Add((item.square.Place, item.currentType, item.color));
+            board.Taken += (item, _) => Taken.Add((item.square.Place, item.currentType, item.color));
 
             foreach (var square in board.squaresArray.Where(square => square.Item is { Combinable: true }))
             {

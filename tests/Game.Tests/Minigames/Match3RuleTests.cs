@@ -173,12 +173,12 @@ public sealed class Match3RuleTests : Match3Cellar
     [Fact]
     public void A_parcel_outlasts_fire_and_meets_its_goal_at_the_bottom()
     {
-        Start("..o.. ..... .hv..", level => level with { targets = [new(TargetContainer.Ingredients, count: 1)] });
+        Start("..o.. ..... .hv..", level => level with { targets = [new(TargetContainer.Ingredients, count: 1, pays: 1000)] });
         Swap(1, 2, 1, 0);
         Assert.IsType<ItemIngredient>(At(2, 2).Item);
 
         Settle();
         Assert.Equal(GameState.PreWinAnimations, Round.gameStatus);
-        Assert.InRange(Round.Score, Data.DeliveryScore, int.MaxValue);
+        Assert.InRange(Round.Score, 1000, 1999);
     }
 }

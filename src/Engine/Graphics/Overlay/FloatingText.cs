@@ -20,6 +20,11 @@ public sealed class FloatingText : AgingVisual
 
     public Color Color { get; set; } = Color.White;
 
+    /// <summary>What the letters' feet are coloured, where they differ from their heads.</summary>
+    public Color? BottomColor { get; set; }
+
+    public string Font { get; set; } = "bold";
+
     /// <summary>In canvas units. Hits are 37, critical ones 62.</summary>
     public float FontSize { get; set; } = 37;
 

@@ -166,23 +166,23 @@ internal sealed class WorldOverlay(List<Visual> visuals)
 
         // Icon and words are centred together.
         at.X += text.Icon is null ? 0 : size * IconSize / 2;
-        var label = ShowWords(letters[..length], at, size, color, text.Burst);
+        var label = ShowWords(letters[..length], text, at, size, color, text.Burst);
 
         if (text.Burst)
             _shapes!.AddRays(at, size, HotFoot.WithAlpha(0.85f * text.Alpha));
 
         if (text.Caption is { } caption)
-            ShowWords(caption, at - Vector2.UnitY * (size * 0.6f), size * CaptionShare, color, hot: false);
+            ShowWords(caption, text, at - Vector2.UnitY * (size * 0.6f), size * CaptionShare, color, hot: false);
 
         if (text.Icon is { } icon)
             ShowPicture(icon, at with { X = at.X - label.PreferredWidth / 2 - size * 0.8f }, size * IconSize, new(1, 1, 1, color.A));
     }
 
-    private Label ShowWords(ReadOnlySpan<char> words, Vector2 at, float size, Color color, bool hot)
+    private Label ShowWords(ReadOnlySpan<char> words, FloatingText text, Vector2 at, float size, Color color, bool hot)
     {
         var label = _labels.Next(at, new Vector2(words.Length, 2) * size);
-        (label.Font, label.FontSize, label.Alignment, label.ReadsRuns) = ("bold", size, new Vector2(0.5f), false);
-        (label.Color, label.BottomColor) = (color, hot ? HotFoot.WithAlpha(color.A) : null);
+        (label.Font, label.FontSize, label.Alignment, label.ReadsRuns) = (text.Font, size, new Vector2(0.5f), false);
+        (label.Color, label.BottomColor) = (color, hot ? HotFoot.WithAlpha(color.A) : text.BottomColor?.WithAlpha(color.A));
         label.Outline = new TextOutline((hot ? HotEdge : Ink).WithAlpha(color.A), 1 + size * 0.06f);
         label.SetText(words);
         return label;

@@ -20,7 +20,7 @@ internal sealed class Match3Entry() : MiniGameEntry("match3", index: 0)
     };
 }
 
-/// <summary>Plays the match-3 by dragging with the mouse. It takes the best of the moves that it notices, and plans nothing ahead.</summary>
+/// <summary>Plays the match-3 with the mouse. It takes the best of the moves that it notices, and plans nothing ahead.</summary>
 /// <param name="thinking">Seconds between the board's coming to rest and its move.</param>
 /// <param name="notices">The share of the moves that it sees. It always sees one.</param>
 public sealed class Match3Player(float thinking, float notices) : SimplePlayer

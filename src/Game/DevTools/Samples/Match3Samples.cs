@@ -1,5 +1,14 @@
 using Kav.DevTools.Minigames;
+using Kav.Minigames.Match3;
 
 namespace Kav.DevTools.Samples;
 
-internal sealed class Match3Sample() : ScreenSample("panel_match3", () => MiniGameEntry.Named("match3").StartAlone(mode: 1, zone: 0));
+/// <summary>A round of the match-3 in which every pair of special pieces waits to be swapped, and a clock to strike.</summary>
+internal sealed class Match3Sample() : ScreenSample("panel_match3", () =>
+{
+    const string Board = "hv..b..lh ......... ......... mv..p..mm ......... ......... ph.jtg.ll xXcJyUGpp";
+
+    MiniGameEntry.Named("match3").StartAlone(mode: 0, zone: 6);
+    LevelManager.THIS.GivenLevel = LevelManager.THIS.levelData with { fields = [new FieldData { Board = Board, bombTimer = 1 }] };
+    LevelManager.THIS.RestartLevel();
+});

@@ -80,8 +80,11 @@ public sealed class AnimationEventManager : Component
 
     public void CloseMenu()
     {
-        if (Name == "MenuComplete" && CUserInfo.Instance.CurrentCollectionStatus < Game.stars)
-            CSceneModel.Current.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { hasNewMedal = true, newMedalStatus = Game.stars });
+        var medal = Game.stars;
+
+        if (Name == "MenuComplete" && CUserInfo.Instance.CurrentCollectionStatus < medal)
+            CSceneModel.Current.SetNextScene(
+                SceneType.Collection, new CCollectionSceneConfig { hasNewMedal = true, newMedalStatus = medal });
         else if (Name is "MenuComplete" or "MenuFailed")
             CSceneModel.Current.SetNextScene(SceneType.Scan);
 

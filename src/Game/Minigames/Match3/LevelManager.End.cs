@@ -43,10 +43,12 @@ public sealed partial class LevelManager
     /// <summary>A bonus run: moves that are left become long matches, and every special piece goes off. A press ends it.</summary>
     public async Task PreWinLoop(int limit)
     {
+        var chosen = field.GetRandomItems(levelData.limitType == LIMIT.TIME ? BonusPiecesOfTimedLevel : limit);
+
         skipWin = false;
         Looks.Words.tapToSkip.SetActive(true);
 
-        foreach (var item in field.GetRandomItems(levelData.limitType == LIMIT.TIME ? BonusPiecesOfTimedLevel : limit).TakeWhile(_ => !skipWin))
+        foreach (var item in chosen.TakeWhile(_ => !skipWin))
         {
             Looks.SendTrail(item.square, Ignite);
             await this.DelaySeconds(TrailGap, Clock.Scaled);

@@ -9,6 +9,9 @@ public sealed partial class LevelManager
     /// <summary>In units of the world: so is a longer way from where the piece was pressed, however slow.</summary>
     private const float SlowDrag = 0.27f;
 
+    /// <summary>What the way from canvas to world may add to a drag that is exactly diagonal.</summary>
+    private const float Rounding = 0.001f;
+
     private InputHandler inputHandler = null!;
     private Vector2? _pressedAt;
     private Square? _chosenBefore;
@@ -65,7 +68,7 @@ public sealed partial class LevelManager
         var flick = -inputHandler.GetMouseDelta();
         var way = flick.Length() > Flick ? flick : Vector2.Distance(pos, start) > SlowDrag ? pos - start : Vector2.Zero;
 
-        if (Math.Abs(way.X) == Math.Abs(way.Y))
+        if (Math.Abs(Math.Abs(way.X) - Math.Abs(way.Y)) < Rounding)
             return;
 
         // Rows count downwards.

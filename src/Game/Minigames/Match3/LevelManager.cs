@@ -243,12 +243,15 @@ public sealed partial class LevelManager : Singletone<LevelManager>
             Hud.SetCurrentScore(Score += points);
     }
 
-    private void FulfillTarget(Item item)
+    private void FulfillTarget(Item item, Blast blast)
     {
         foreach (var counter in levelData.TargetCounters)
         {
-            if (counter.FulfillTarget(item))
-                Looks.Collect(item, counter);
+            if (!counter.FulfillTarget(item))
+                continue;
+
+            field.Pay(counter.targetLevel.pays, blast);
+            Looks.Collect(item, counter);
         }
     }
 }

@@ -56,8 +56,10 @@ public sealed class CombineManager(IEnumerable<ItemCombineBehaviour> shapes)
     {
         var (color, columns, rows) = (square.MatchColor, (int)side.X, (int)side.Y);
 
-        return square.Beside(side)?.MatchColor == color
-            && (square.Run(color, columns, rows) + square.Run(color, -columns, -rows) > 1 || (IsInSquare(square) && IsInSquare(square.Beside(side)!)));
+        if (square.Beside(side) is not { } other || other.MatchColor != color)
+            return false;
+
+        return square.Run(color, columns, rows) + square.Run(color, -columns, -rows) > 1 || (IsInSquare(square) && IsInSquare(other));
     }
 
     private void Gather(Combine combine, Square square)
@@ -122,7 +124,10 @@ public sealed class BonusItemCombiner(IEnumerable<ItemCombineBehaviour> shapes)
     }
 
     private static IEnumerable<Vector2> CellsOf(string drawing) =>
-        from row in drawing.Split(' ').Index() from sign in row.Item.Index() where sign.Item == '#' select new Vector2(sign.Index, row.Index);
+        from row in drawing.Split(' ').Index()
+        from sign in row.Item.Index()
+        where sign.Item == '#'
+        select new Vector2(sign.Index, row.Index);
 
     private static Vector2 Turn(Vector2 cell, int quarters) => quarters == 0 ? cell : Turn(new Vector2(-cell.Y, cell.X), quarters - 1);
 }

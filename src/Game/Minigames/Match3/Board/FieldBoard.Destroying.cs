@@ -9,7 +9,7 @@ public sealed partial class FieldBoard
     public event Action<int>? Scored;
 
     /// <summary>A piece is on its way off the board.</summary>
-    public event Action<Item>? Taken;
+    public event Action<Item, Blast>? Taken;
 
     /// <summary>Counts the passes of all cascades.</summary>
     public int Pass { get; private set; }
@@ -31,7 +31,7 @@ public sealed partial class FieldBoard
         foreach (var sequence in _sequences)
         {
             if (sequence[^1] is { Item: ItemIngredient, CanGoOut: true } last)
-                Pipeline.After(0, last, Pipeline.Open(last, -1), static (square, blast) => square.Board.Deliver(square.Item!, blast));
+                Pipeline.After(0, last, Pipeline.Open(last, -1), static (square, blast) => square.Board.DestroyItem(square.Item!, blast));
         }
 
         return combines.Count;
@@ -62,7 +62,7 @@ public sealed partial class FieldBoard
         item.destroying = true;
         Pay(Rules.Level.DoPiecesScore ? Rules.Data.PieceScore : 0, blast);
         DestroyBlock(item.square, blast);
-        Taken?.Invoke(item);
+        Taken?.Invoke(item, blast);
     }
 
     /// <summary>Bursts a piece that was taken, and leaves the special one in its place that its match has earned.</summary>
@@ -90,16 +90,16 @@ public sealed partial class FieldBoard
         return item;
     }
 
+    public void Pay(int points, Blast blast)
+    {
+        blast.Sum += points;
+        Scored?.Invoke(points);
+    }
+
     private void DestroyItem(Item item, Blast blast)
     {
         Take(item, blast);
         item.Explode(blast);
-    }
-
-    private void Deliver(Item parcel, Blast blast)
-    {
-        Pay(Rules.Data.DeliveryScore, blast);
-        DestroyItem(parcel, blast);
     }
 
     private void Clear(Combine combine, Move? move)
@@ -140,11 +140,5 @@ public sealed partial class FieldBoard
             if (square.Beside(side) is { IsBlocked: true } or { Item: ItemSpiral })
                 Hit(square.Beside(side)!, blast);
         }
-    }
-
-    private void Pay(int points, Blast blast)
-    {
-        blast.Sum += points;
-        Scored?.Invoke(points);
     }
 }

@@ -95,7 +95,8 @@ public sealed partial class FieldBoard
 
         return _line;
 
-        bool Burns(Square? next) => next is not null && !(Rules.Settings.StripedStopByUndestroyable && next.type == SquareTypes.UndestrBlock);
+        bool Burns(Square? next) =>
+            next is not null && !(Rules.Settings.StripedStopByUndestroyable && next.type == SquareTypes.UndestrBlock);
     }
 
     private Square At(Vector2 place) => GetSquare((int)place.X, (int)place.Y)!;

@@ -107,7 +107,8 @@ public sealed class Square
     public int GetMatchColorAround(int color) => Math.Max(Run(color, 1, 0) + Run(color, -1, 0), Run(color, 0, 1) + Run(color, 0, -1));
 
     /// <summary>Whether a piece of that colour here would be the fourth of a square of four.</summary>
-    public bool CompletesSquare(int color) => IsCorner(color, 1, 1) || IsCorner(color, 1, -1) || IsCorner(color, -1, 1) || IsCorner(color, -1, -1);
+    public bool CompletesSquare(int color) =>
+        IsCorner(color, 1, 1) || IsCorner(color, 1, -1) || IsCorner(color, -1, 1) || IsCorner(color, -1, -1);
 
     internal int Run(int color, int columns, int rows)
     {

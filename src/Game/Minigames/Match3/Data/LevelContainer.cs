@@ -44,7 +44,9 @@ public sealed record LevelContainer(LevelData levelData) : ICheckedRecord
         if (rows.SelectMany(row => row).FirstOrDefault(sign => !data.Legend.ContainsKey(sign)) is not '\0' and var strange)
             return $"The legend has no sign '{strange}'.";
 
-        foreach (var place in field.Teleports.Concat(field.Separators).Concat(field.Buried).SelectMany(pair => new[] { pair.From, pair.To }))
+        var pairs = field.Teleports.Concat(field.Separators).Concat(field.Buried);
+
+        foreach (var place in pairs.SelectMany(pair => new[] { pair.From, pair.To }))
         {
             if (rows.ElementAtOrDefault((int)place.Y)?.ElementAtOrDefault((int)place.X) is not { } sign
                 || data.Legend.GetValueOrDefault(sign) is null or { block: SquareTypes.NONE })

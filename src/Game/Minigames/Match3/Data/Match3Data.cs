@@ -18,9 +18,6 @@ public sealed class Match3Data : ICheckedRecord
 
     public required int LayerScore { get; init; }
 
-    /// <summary>What the last square of a column pays for a parcel.</summary>
-    public required int DeliveryScore { get; init; }
-
     public required int MothsReleased { get; init; }
 
     public required bool showPopupScores { get; init; }

@@ -4,7 +4,8 @@ namespace Kav.Minigames.Match3;
 /// <param name="name">One of the three constants, or a <see cref="SquareTypes"/>.</param>
 /// <param name="count">How many pieces or parcels are wanted.</param>
 /// <param name="color">The colour of those pieces, or the kind of those parcels.</param>
-public sealed record TargetContainer(string name, int count = 0, int color = 0, bool NotFinishUntilMoveOut = false)
+/// <param name="pays">What each of them scores beyond a piece's usual points.</param>
+public sealed record TargetContainer(string name, int count = 0, int color = 0, int pays = 0, bool NotFinishUntilMoveOut = false)
 {
     /// <summary>The goal that the gold score meets.</summary>
     public const string Stars = "Stars";

@@ -73,7 +73,8 @@ public abstract class Item
     {
         var (leader, partner) = Strength(other) > Strength(held) ? (other, held) : (held, other);
         var board = leader.Board;
-        var blast = board.Pipeline.Open(leader.square, partner is ItemMulticolor ? -1 : partner.color, partner.IsBonus ? partner.currentType : default);
+        var carried = partner.IsBonus ? partner.currentType : ItemsTypes.NONE;
+        var blast = board.Pipeline.Open(leader.square, partner is ItemMulticolor ? -1 : partner.color, carried);
 
         blast.SpreadsJelly |= partner.square.Has(SquareTypes.JellyBlock);
         leader._partner = partner;

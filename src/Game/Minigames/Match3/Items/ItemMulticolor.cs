@@ -79,7 +79,11 @@ public sealed class ItemMulticolor : Item
                 Board.Pipeline.After(reached.col * ColumnGap, reached, blast, ShowColumn);
         }
 
-        static void ShowColumn(Square middle, Blast _) => middle.Board.Watcher.StripedShow(
-            middle, middle.Board.GetSquare(middle.col, 0)!, middle.Board.GetSquare(middle.col, int.MaxValue, safe: true)!, horizontal: false);
+        static void ShowColumn(Square middle, Blast _)
+        {
+            var column = middle.Board.GetColumn(middle);
+
+            middle.Board.Watcher.StripedShow(middle, column[0], column[^1], horizontal: false);
+        }
     }
 }

@@ -21,9 +21,10 @@ internal static class BoardFrame
             for (var col = 0; col <= board.maxCols; col++)
             {
                 var point = new Vector2(col - 0.5f, row - 0.5f);
-                var cells = Diagonals.Where(way => IsCell(board.GetSquare(col + ((int)way.X - 1) / 2, row + ((int)way.Y - 1) / 2))).ToList();
+                var cells = Array.FindAll(
+                    Diagonals, way => IsCell(board.GetSquare(col - (way.X < 0 ? 1 : 0), row - (way.Y < 0 ? 1 : 0))));
 
-                if (cells.Count is 1 or 3)
+                if (cells.Length is 1 or 3)
                     look.AddSprite("frame/corner", Depth.Corners, point - cells.Aggregate(Vector2.Add) * CornerDistance);
             }
         }

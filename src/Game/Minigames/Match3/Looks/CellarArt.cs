@@ -38,9 +38,11 @@ public sealed class CellarArt(Match3Data data)
     /// <summary>Gold for what has no colour.</summary>
     public Color TintOf(int color) => color >= 0 ? data.Colours[color].Tint : Color.FromRgb(0xFFC44D);
 
-    public Picture Number(int number) => _numbers.TryGetValue(number, out var known) ? known : _numbers[number] = this["number", $"{number}"];
+    public Picture Number(int number) =>
+        _numbers.TryGetValue(number, out var known) ? known : _numbers[number] = this["number", $"{number}"];
 
-    public Picture CrumbOf(Item item) => this["fx/crumb", item is ItemSpiral ? "coal" : item.Combinable ? data.Colours[item.color].Name : "cheese"];
+    public Picture CrumbOf(Item item) =>
+        this["fx/crumb", item is ItemSpiral ? "coal" : item.Combinable ? data.Colours[item.color].Name : "cheese"];
 
     public Picture PictureOf(Item item) => PictureOf(item.currentType, item.color);
 
@@ -71,5 +73,6 @@ public sealed class CellarArt(Match3Data data)
     };
 
     public Picture PictureOf(TargetContainer target) =>
-        PictureOf(target.Block) ?? PictureOf(target.collectAction == CollectingTypes.ReachBottom ? ItemsTypes.INGREDIENT : default, target.color);
+        PictureOf(target.Block)
+        ?? PictureOf(target.collectAction == CollectingTypes.ReachBottom ? ItemsTypes.INGREDIENT : default, target.color);
 }

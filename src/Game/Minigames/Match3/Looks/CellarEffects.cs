@@ -10,8 +10,8 @@ public sealed class CellarEffects
     private const float GatherSeconds = 0.12f;
     private const float FireSpeed = ItemStriped.FireSpeed * BoardLook.Cell;
 
-    /// <summary>From the middle of the fire's picture to its head.</summary>
-    private const float FireHead = 170;
+    /// <summary>In units of the world: how far a young fire's middle is behind its head.</summary>
+    private const float FireHead = 0.95f;
 
     private readonly CellarArt _art;
     private readonly SpriteParticles _motes;
@@ -25,7 +25,8 @@ public sealed class CellarEffects
         (_art, _motes) = (art, world.Particles(Depth.Effects));
         _wings = new Flipbook([art["fx/moth", "open"], art["fx/moth", "shut"]], Seconds: 0.12f);
         _moths = new Flock<AnimateItems>(parent, "Moth", () => new AnimateItems(this, moth => _moths!.Return(moth)));
-        _scores = new Flock<FloatingText>(parent, "popupScore", () => new FloatingText { Text = "+", Life = 0.65f, Rise = 0.6f });
+        _scores = new Flock<FloatingText>(parent, "popupScore",
+            () => new FloatingText { Text = "+", Font = "rift", Life = 0.75f, Rise = 0.6f });
     }
 
     private static Dice Luck => Dice.Effects;
@@ -33,16 +34,18 @@ public sealed class CellarEffects
     /// <summary>A picture swells and shrinks to nothing.</summary>
     public void Vanish(Picture picture, Vector3 place)
     {
-        _motes.Emit(new Mote(picture, place, SwellSeconds) { Scale = (1, 1.2f), FadesFrom = 1 });
-        _motes.Emit(new Mote(picture, place, FieldBoard.BurstSeconds - SwellSeconds) { Scale = (1.2f, 0), Delay = SwellSeconds, FadesFrom = 1 });
+        var swell = new Mote(picture, place, SwellSeconds) { Scale = (1, 1.2f), FadesFrom = 1 };
+
+        _motes.Emit(swell);
+        _motes.Emit(swell with { Life = FieldBoard.BurstSeconds - SwellSeconds, Scale = (1.2f, 0), Delay = SwellSeconds });
     }
 
     /// <summary>A picture slides into the place where a special piece is born.</summary>
-    public void Gather(Picture picture, Vector3 from, Vector3 to) =>
-        _motes.Emit(new Mote(picture, from, GatherSeconds) { Velocity = Way(from, to) / GatherSeconds, Scale = (1, 0.8f), FadesFrom = 0.7f });
+    public void Gather(Picture picture, Vector3 from, Vector3 to) => _motes.Emit(
+        new Mote(picture, from, GatherSeconds) { Velocity = Way(from, to) / GatherSeconds, Scale = (1, 0.8f), FadesFrom = 0.7f });
 
-    public void Pop(Vector3 place, int color) =>
-        _motes.Emit(new Mote(_art["fx/pop"], place, 0.3f) { Scale = (0.4f, 1.3f), Color = _art.TintOf(color), Additive = 1, FadesFrom = 0.2f });
+    public void Pop(Vector3 place, int color) => _motes.Emit(
+        new Mote(_art["fx/pop"], place, 0.3f) { Scale = (0.4f, 1.3f), Color = _art.TintOf(color), Additive = 1, FadesFrom = 0.2f });
 
     public void Crumbs(Picture crumb, Vector3 place, int count)
     {
@@ -89,7 +92,7 @@ public sealed class CellarEffects
         Run(first, -along, turn + 180);
 
         void Run(Vector3 end, Vector2 way, float heading) => _motes.Emit(
-            new Mote(_art["fx/fire"], from - new Vector3(way * FireHead / 2 / CellarLooks.PixelsPerUnit, 0), Way(from, end).Length() / FireSpeed + 0.1f)
+            new Mote(_art["fx/fire"], from - new Vector3(way * FireHead, 0), Way(from, end).Length() / FireSpeed + 0.1f)
             {
                 Velocity = way * FireSpeed,
                 Scale = (0.5f, 1.1f),
@@ -100,8 +103,10 @@ public sealed class CellarEffects
 
     public void Explosion(Vector3 place, Color tint, float size = 1)
     {
-        _motes.Emit(new Mote(_art["fx/blast"], place, 0.16f) { Scale = (0.3f * size, size), Color = tint, FadesFrom = 1 });
-        _motes.Emit(new Mote(_art["fx/blast"], place, 0.25f) { Scale = (size, 1.08f * size), Color = tint, Delay = 0.16f, Additive = 0.6f });
+        var swell = new Mote(_art["fx/blast"], place, 0.16f) { Scale = (0.3f * size, size), Color = tint, FadesFrom = 1 };
+
+        _motes.Emit(swell);
+        _motes.Emit(swell with { Life = 0.25f, Scale = (size, 1.08f * size), Delay = swell.Life, FadesFrom = 0, Additive = 0.6f });
         Sparks(place, count: 12, speed: 620);
     }
 
@@ -136,7 +141,7 @@ public sealed class CellarEffects
 
         var text = _scores.Take(place);
 
-        (text.Number, text.FontSize, text.Color) = (value, value >= 150 ? 58 : 46, Color.Lerp(_art.TintOf(color), Color.White, 0.65f));
+        (text.Number, text.FontSize, text.BottomColor) = (value, value >= 150 ? 68 : 52, Color.Lerp(_art.TintOf(color), Color.White, 0.3f));
     }
 
     private static Vector2 Way(Vector3 from, Vector3 to) => (to - from).AsVector2() * CellarLooks.PixelsPerUnit;

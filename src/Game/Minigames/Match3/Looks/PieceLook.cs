@@ -46,7 +46,8 @@ internal sealed class PieceLook(BoardLook board, Square square)
             (_sprite.Picture, _shown) = (board.Art.PictureOf(item), (item.currentType, item.color));
 
         (_offset, _stretch, _turn) = (new Vector2(shake, 0), Vector2.One, 0);
-        (_sprite.Clip, _sprite.Order) = (Area.Everything, item is ItemSimple or ItemSpiral || !square.CanGoOut ? Depth.Pieces : Depth.Specials);
+        _sprite.Clip = Area.Everything;
+        _sprite.Order = item is ItemSimple or ItemSpiral || !square.CanGoOut ? Depth.Pieces : Depth.Specials;
 
         if (item.falling)
             Fall(item);
@@ -143,7 +144,8 @@ internal sealed class PieceLook(BoardLook board, Square square)
 
         if (moments.Pair.At.Age < Item.PairSeconds)
         {
-            var (half, angle) = (BoardLook.OnCanvas(moments.Pair.To) / 2, MathF.Tau * moments.Pair.At.Rise(Item.PairSeconds, Ease.InOutSine));
+            var half = BoardLook.OnCanvas(moments.Pair.To) / 2;
+            var angle = MathF.Tau * moments.Pair.At.Rise(Item.PairSeconds, Ease.InOutSine);
 
             _offset += half - Vector2.Transform(half, Matrix3x2.CreateRotation(angle)) * (1 - 0.4f * moments.Pair.At.Arc(Item.PairSeconds));
             (_stretch, _sprite.Order) = (_stretch * (1 + 0.3f * moments.Pair.At.Arc(Item.PairSeconds)), Depth.Moving);
@@ -199,11 +201,15 @@ internal sealed class PieceLook(BoardLook board, Square square)
         if (bomb is null)
             return;
 
+        var toPlate = _sprite.Picture!.Spots["number"] - _sprite.Picture.Size / 2;
+
         _number ??= board.AddSprite(null, Depth.Numbers, square.Place);
-        (_number.Picture, _number.Order) = (board.Art.Number(bomb.timer), _sprite.Order == Depth.Moving ? Depth.MovingNumbers : Depth.Numbers);
+        _number.Picture = board.Art.Number(bomb.timer);
+        _number.Order = _sprite.Order == Depth.Moving ? Depth.MovingNumbers : Depth.Numbers;
 
         // The pivot is the clock's middle, so that the number stays on its plate however the clock turns and swells.
-        _number.Pivot = new Vector2(0.5f) + (_sprite.Picture!.Spots["number"] - _sprite.Picture.Size / 2) * new Vector2(-1, 1) / _number.Picture.Size;
-        (_number.Offset, _number.Stretch, _number.Turn, _number.Clip, _number.Alpha) = (_offset, _stretch, _turn, _sprite.Clip, _sprite.Alpha);
+        _number.Pivot = new Vector2(0.5f) + toPlate * new Vector2(-1, 1) / _number.Picture.Size;
+        (_number.Offset, _number.Stretch, _number.Turn) = (_offset, _stretch, _turn);
+        (_number.Clip, _number.Alpha) = (_sprite.Clip, _sprite.Alpha);
     }
 }

@@ -68,6 +68,7 @@ internal sealed class SquareLook(BoardLook board, Square square)
         var breath = 0.03f * Moment.Wave(board.IsGloamAsleep ? 3 : 1.7f, square.col * 0.37f + square.row * 0.21f);
 
         _block.Offset += BoardLook.OnCanvas(Covered.From) * Covered.At.Fall(SpreadSeconds, Ease.InOutQuad);
-        _block.Stretch += new Vector2(-breath, breath) + (Vector2.Abs(Covered.From) * 0.8f - new Vector2(0.2f)) * Covered.At.Arc(SpreadSeconds);
+        _block.Stretch += new Vector2(-breath, breath);
+        _block.Stretch += (Vector2.Abs(Covered.From) * 0.8f - new Vector2(0.2f)) * Covered.At.Arc(SpreadSeconds);
     }
 }
