@@ -108,7 +108,13 @@ public sealed class Match3RoundTests : Match3Cellar
         Start([Field(board) with { noRegenLevel = noRegen }]);
         Assert.Null(AI.FindMove(Board));
 
-        Pilot.Run(3);
+        if (!noRegen)
+        {
+            Pilot.WaitFor("NoMoreMatches", seconds: 2);
+            Pilot.WaitUntilGone("NoMoreMatches", seconds: 2);
+        }
+
+        Pilot.Run(2);
         Assert.Equal((ends, ends), (Round.IsOver, AI.FindMove(Board) is null));
         Assert.Empty(Board.CombineManager.GetCombines(Board));
         Assert.Equal(board.Count('h'), Board.GetAllExtaItems().Count());

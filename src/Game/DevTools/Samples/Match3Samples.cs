@@ -3,7 +3,7 @@ using Kav.Minigames.Match3;
 
 namespace Kav.DevTools.Samples;
 
-/// <summary>A round of the match-3 in which every pair of special pieces waits to be swapped, and a clock to strike.</summary>
+/// <summary>A round of the match-3 in which pairs of special pieces wait to be swapped, and a clock is about to strike.</summary>
 internal sealed class Match3Sample() : ScreenSample("panel_match3", () =>
 {
     const string Board = "hv..b..lh ......... ......... mv..p..mm ......... ......... ph.jtg.ll xXcJyUGpp";
