@@ -136,7 +136,7 @@ public sealed partial class BoardLook : IBoardWatcher
         if (layer == SquareTypes.SolidBlock)
             Effects.Puff(place, Color.White);
 
-        Effects.Crumbs(Art["fx/crumb", crumb], place, layer == SquareTypes.SolidBlock ? 6 : 4);
+        Effects.Crumbs(Art["match3/fx/crumb", crumb], place, layer == SquareTypes.SolidBlock ? 6 : 4);
         Rattle(square);
         Play(sound);
     }

@@ -29,46 +29,46 @@ public sealed class CellarArt(Match3Data data)
     private readonly Dictionary<(string Family, string Name), Picture> _pictures = [];
     private readonly Dictionary<int, Picture> _numbers = [];
 
-    /// <summary>The picture <c>match3/FAMILY/NAME</c>, or <c>match3/FAMILY</c>.</summary>
+    /// <summary>The picture <c>FAMILY/NAME</c>, or without a name <c>FAMILY</c>.</summary>
     public Picture this[string family, string name = ""] =>
         _pictures.TryGetValue((family, name), out var known)
             ? known
-            : _pictures[(family, name)] = Theme.Current.Picture($"match3/{family}/{name}".TrimEnd('/'))!;
+            : _pictures[(family, name)] = Theme.Current.Picture($"{family}/{name}".TrimEnd('/'))!;
 
     /// <summary>Gold for what has no colour.</summary>
     public Color TintOf(int color) => color >= 0 ? data.Colours[color].Tint : Color.FromRgb(0xFFC44D);
 
     public Picture Number(int number) =>
-        _numbers.TryGetValue(number, out var known) ? known : _numbers[number] = this["number", $"{number}"];
+        _numbers.TryGetValue(number, out var known) ? known : _numbers[number] = this["match3/number", $"{number}"];
 
     public Picture CrumbOf(Item item) =>
-        this["fx/crumb", item is ItemSpiral ? "coal" : item.Combinable ? data.Colours[item.color].Name : "cheese"];
+        this["match3/fx/crumb", item is ItemSpiral ? "coal" : item.Combinable ? data.Colours[item.color].Name : "cheese"];
 
     public Picture PictureOf(Item item) => PictureOf(item.currentType, item.color);
 
     public Picture PictureOf(ItemsTypes type, int color) => type switch
     {
-        ItemsTypes.MULTICOLOR => this["pilot"],
-        ItemsTypes.SPIRAL => this["coal"],
-        ItemsTypes.INGREDIENT => this["parcel", data.Parcels[color]],
-        ItemsTypes.MARMALADE => this["moth", data.Colours[color].Name],
-        ItemsTypes.PACKAGE => this["lamp", data.Colours[color].Name],
-        ItemsTypes.VERTICAL_STRIPED => this["column", data.Colours[color].Name],
-        ItemsTypes.HORIZONTAL_STRIPED => this["row", data.Colours[color].Name],
-        ItemsTypes.TimeBomb => this["clock", data.Colours[color].Name],
-        _ => this["piece", data.Colours[color].Name],
+        ItemsTypes.MULTICOLOR => this["match3/pilot"],
+        ItemsTypes.SPIRAL => this["match3/coal"],
+        ItemsTypes.INGREDIENT => this["match3/parcel", data.Parcels[color]],
+        ItemsTypes.MARMALADE => this["match3/moth", data.Colours[color].Name],
+        ItemsTypes.PACKAGE => this["match3/lamp", data.Colours[color].Name],
+        ItemsTypes.VERTICAL_STRIPED => this["match3/column", data.Colours[color].Name],
+        ItemsTypes.HORIZONTAL_STRIPED => this["match3/row", data.Colours[color].Name],
+        ItemsTypes.TimeBomb => this["match3/clock", data.Colours[color].Name],
+        _ => this["match3/piece", data.Colours[color].Name],
     };
 
     public Picture? PictureOf(SquareTypes layer, int count = 1, bool isAsleep = false) => layer switch
     {
-        SquareTypes.SugarSquare => this["jam", count > 1 ? "2" : "1"],
-        SquareTypes.SolidBlock => this["crate", count > 1 ? "2" : "1"],
-        SquareTypes.WireBlock => this["tape"],
-        SquareTypes.ThrivingBlock => this["gloam", isAsleep ? "asleep" : "awake"],
-        SquareTypes.JellyBlock => this["honey"],
-        SquareTypes.UndestrBlock => this["pillar"],
-        SquareTypes.ChocoSpread => this["drain"],
-        SquareTypes.Marshmello => this["bear"],
+        SquareTypes.SugarSquare => this["match3/jam", count > 1 ? "2" : "1"],
+        SquareTypes.SolidBlock => this["match3/crate", count > 1 ? "2" : "1"],
+        SquareTypes.WireBlock => this["match3/tape"],
+        SquareTypes.ThrivingBlock => this["match3/gloam", isAsleep ? "asleep" : "awake"],
+        SquareTypes.JellyBlock => this["match3/honey"],
+        SquareTypes.UndestrBlock => this["match3/pillar"],
+        SquareTypes.ChocoSpread => this["match3/drain"],
+        SquareTypes.Marshmello => this["match3/bear"],
         _ => null,
     };
 

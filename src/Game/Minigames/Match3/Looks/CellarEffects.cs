@@ -23,7 +23,7 @@ public sealed class CellarEffects
     public CellarEffects(FlatWorld world, CellarArt art, SceneObject parent)
     {
         (_art, _motes) = (art, world.Particles(Depth.Effects));
-        _wings = new Flipbook([art["fx/moth", "open"], art["fx/moth", "shut"]], Seconds: 0.12f);
+        _wings = new Flipbook([art["match3/fx/moth", "open"], art["match3/fx/moth", "shut"]], Seconds: 0.12f);
         _moths = new Flock<AnimateItems>(parent, "Moth", () => new AnimateItems(this, moth => _moths!.Return(moth)));
         _scores = new Flock<FloatingText>(parent, "popupScore",
             () => new FloatingText { Text = "+", Font = "rift", Life = 0.75f, Rise = 0.6f });
@@ -45,7 +45,7 @@ public sealed class CellarEffects
         new Mote(picture, from, GatherSeconds) { Velocity = Way(from, to) / GatherSeconds, Scale = (1, 0.8f), FadesFrom = 0.7f });
 
     public void Pop(Vector3 place, int color) => _motes.Emit(
-        new Mote(_art["fx/pop"], place, 0.3f) { Scale = (0.4f, 1.3f), Color = _art.TintOf(color), Additive = 1, FadesFrom = 0.2f });
+        new Mote(_art["match3/fx/pop"], place, 0.3f) { Scale = (0.4f, 1.3f), Color = _art.TintOf(color), Additive = 1, FadesFrom = 0.2f });
 
     public void Crumbs(Picture crumb, Vector3 place, int count)
     {
@@ -62,8 +62,8 @@ public sealed class CellarEffects
         }
     }
 
-    public void Puff(Vector3 place, Color tint) =>
-        _motes.Emit(new Mote(_art["fx/puff"], place, 0.4f) { Scale = (0.7f, 1.6f), Velocity = new(0, 50), Color = tint.WithAlpha(0.5f) });
+    public void Puff(Vector3 place, Color tint) => _motes.Emit(
+        new Mote(_art["match3/fx/puff"], place, 0.4f) { Scale = (0.7f, 1.6f), Velocity = new(0, 50), Color = tint.WithAlpha(0.5f) });
 
     public void Sparks(Vector3 place, int count, float speed)
     {
@@ -87,12 +87,12 @@ public sealed class CellarEffects
         var (along, turn) = horizontal ? (Vector2.UnitX, 0) : (-Vector2.UnitY, 90);
         var stretch = new Vector2(Way(first, last).Length() / BoardLook.Cell + 1, 1);
 
-        _motes.Emit(new Mote(_art["fx/scorch"], (first + last) / 2, 0.35f) { Stretch = stretch, Turn = turn, Additive = 1 });
+        _motes.Emit(new Mote(_art["match3/fx/scorch"], (first + last) / 2, 0.35f) { Stretch = stretch, Turn = turn, Additive = 1 });
         Run(last, along, turn);
         Run(first, -along, turn + 180);
 
         void Run(Vector3 end, Vector2 way, float heading) => _motes.Emit(
-            new Mote(_art["fx/fire"], from - new Vector3(way * FireHead, 0), Way(from, end).Length() / FireSpeed + 0.1f)
+            new Mote(_art["match3/fx/fire"], from - new Vector3(way * FireHead, 0), Way(from, end).Length() / FireSpeed + 0.1f)
             {
                 Velocity = way * FireSpeed,
                 Scale = (0.5f, 1.1f),
@@ -103,7 +103,7 @@ public sealed class CellarEffects
 
     public void Explosion(Vector3 place, Color tint, float size = 1)
     {
-        var swell = new Mote(_art["fx/blast"], place, 0.16f) { Scale = (0.3f * size, size), Color = tint, FadesFrom = 1 };
+        var swell = new Mote(_art["match3/fx/blast"], place, 0.16f) { Scale = (0.3f * size, size), Color = tint, FadesFrom = 1 };
 
         _motes.Emit(swell);
         _motes.Emit(swell with { Life = 0.25f, Scale = (size, 1.08f * size), Delay = swell.Life, FadesFrom = 0, Additive = 0.6f });
@@ -112,7 +112,7 @@ public sealed class CellarEffects
 
     public void Thread(Vector3 from, Vector3 to, int color, float delay, float seconds)
     {
-        var (way, thread) = (Way(from, to), _art["fx/thread"]);
+        var (way, thread) = (Way(from, to), _art["match3/fx/thread"]);
 
         _motes.Emit(new Mote(thread, (from + to) / 2, seconds)
         {

@@ -78,7 +78,7 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
 
     /// <summary>Sends a spark from the lantern to a square.</summary>
     public void SendTrail(Square target, Action<Square> callback) =>
-        _icons.Take(World.ToWorld(Lantern)).Fly(Art["fx/pop"], Board.WorldOf(target.Place), target, callback);
+        _icons.Take(World.ToWorld(Lantern)).Fly(Art["match3/fx/pop"], Board.WorldOf(target.Place), target, callback);
 
     protected override void OnCreated()
     {
