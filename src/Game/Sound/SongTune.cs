@@ -15,6 +15,9 @@ public sealed class SongTune(AudioSource source)
     /// <summary>Whether the player is reading something, and the tune should leave them to it.</summary>
     public bool GivesWay { get; set; }
 
+    /// <summary>Whether a game saves the tune for later.</summary>
+    public bool IsKeptBack { get; set; }
+
     public void Accompany(AudioClip? firstLayer)
     {
         var name = firstLayer?.Name + Suffix;
@@ -32,7 +35,7 @@ public sealed class SongTune(AudioSource source)
         var (rounds, fadeSeconds) = GameMixer.Current.Data.Tune;
         _secondsHeard += seconds;
 
-        var isWanted = !GivesWay && _secondsHeard < rounds * source.Clip!.Length - fadeSeconds;
+        var isWanted = !GivesWay && !IsKeptBack && _secondsHeard < rounds * source.Clip!.Length - fadeSeconds;
         _presence = Math.Clamp(_presence + (isWanted ? seconds : -seconds) / fadeSeconds, 0, 1);
         source.Volume = volume * _presence;
     }

@@ -98,6 +98,15 @@ public class Label : Graphic, IHasContentSize
         SetText(digits[..length]);
     }
 
+    /// <summary>Shows seconds as minutes and seconds, 01:30, without making a string.</summary>
+    public void SetMinutes(int seconds)
+    {
+        Span<char> text = stackalloc char[16];
+
+        text.TryWrite($"{seconds / 60:00}:{seconds % 60:00}", out var length);
+        SetText(text[..length]);
+    }
+
     /// <summary>A number with its thousands set apart: 12,500.</summary>
     public void SetAmount(long amount) => SetNumber(amount, "N0");
 

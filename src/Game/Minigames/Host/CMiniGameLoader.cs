@@ -38,11 +38,12 @@ public sealed partial class CMiniGameLoader : Component
     }
 
     /// <summary>Plays the chosen game as a test: no ticket is spent, no result is sent, and closing the result leads nowhere.</summary>
-    public static void LoadAlone()
+    /// <param name="scene">The address of a test scene to play in place of the game's own.</param>
+    public static void LoadAlone(string? scene = null)
     {
         User.SetIsPlayingMiniGame(false);
         BeginRound();
-        Current.Scene = Template.LoadScene(SceneOf(User.MiniGameIdx));
+        Current.Scene = Template.LoadScene(scene ?? SceneOf(User.MiniGameIdx));
     }
 
     protected override void OnCreated()

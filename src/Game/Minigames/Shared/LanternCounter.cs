@@ -24,11 +24,7 @@ public sealed class LanternCounter : Component
         if (seconds == _seconds)
             return;
 
-        Span<char> text = stackalloc char[16];
-
-        _seconds = seconds;
-        text.TryWrite($"{seconds / 60:00}:{seconds % 60:00}", out var length);
-        txt_Timer.SetText(text[..length]);
+        txt_Timer.SetMinutes(_seconds = seconds);
         SetLow(seconds <= FewSeconds);
 
         if (IsLow)

@@ -17,7 +17,8 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
 
     /// <summary>Changes through silence to one of the game's songs.</summary>
     /// <param name="layerState">0 to 2 for one to three of its layers.</param>
-    public void PlayMusic(int index = 0, int layerState = 0)
+    /// <param name="withTune">False keeps back the tune of a song that has it apart.</param>
+    public void PlayMusic(int index = 0, int layerState = 0, bool withTune = true)
     {
         if (!SoundManager.Exists)
             return;
@@ -25,7 +26,16 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
         var song = BGM_Info.OfSong(Sounds.Music[index]);
 
         song.Load();
-        SoundManager.Instance.Music.SetMusicSourceWithFadePlay(song, layerState).Forget();
+
+        var music = SoundManager.Instance.Music;
+        var change = music.SetMusicSourceWithFadePlay(song, layerState);
+
+        music.Tune.IsKeptBack = !withTune;
+        change.Forget();
+
+        // The song plays already, and only its layers change.
+        if (change.IsCompleted)
+            music.PlayMusic(layerState);
     }
 
     /// <param name="semitones">Added to the cue's own.</param>
@@ -66,13 +76,33 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
 
     public bool IsLooping(string soundName) => Find(soundName) is { } cue && _loops.Contains(cue);
 
+    /// <summary>Whether its recipe is being played, under this name or another.</summary>
+    public bool IsPlaying(string soundName)
+    {
+        var (clip, sources) = (Find(soundName) is { } cue ? AudioSystem.Current.FindClip(cue.Clip) : null, AudioSystem.Current.Playing);
+
+        for (var index = 0; index < sources.Count; index++)
+        {
+            if (clip is not null && sources[index].Clip == clip)
+                return true;
+        }
+
+        return false;
+    }
+
     public void StopLoops()
     {
         foreach (var cue in _loops)
             Stop(cue);
     }
 
-    protected override void OnDisabled() => StopLoops();
+    protected override void OnDisabled()
+    {
+        StopLoops();
+
+        if (SoundManager.Exists)
+            SoundManager.Instance.Music.Tune.IsKeptBack = false;
+    }
 
     private void Stop(SoundCue cue)
     {
