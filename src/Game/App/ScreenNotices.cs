@@ -1,3 +1,4 @@
+using Kav.Features.Lobby;
 using Kav.Features.Popups;
 using Kav.Sound;
 
@@ -43,6 +44,12 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
         ?? Task.CompletedTask;
 
     public void OpenAttendance() => Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
+
+    public void AnnounceOpened(CONTENT_OPEN_TYPE type)
+    {
+        if (UiManager.Exists)
+            Piece_ContentOpen.Announce(type);
+    }
 
     // Rules and commands also run where there is no screen, in simulations.
     private static void Toast(string words)

@@ -7,9 +7,6 @@ public sealed partial class ContentManager
 {
     private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
 
-    /// <summary>Fires with a part of the game at the moment it becomes open, for whoever wants to announce it.</summary>
-    public Subject<CONTENT_OPEN_TYPE> ContentOpened { get; } = new();
-
     /// <summary>On a first visit: tells the server, shows the guide, and after the campaign's also the attendance card.</summary>
     public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type)
     {
@@ -44,7 +41,7 @@ public sealed partial class ContentManager
     public void SetOpenContentPopup(CONTENT_OPEN_TYPE type)
     {
         if (type != CONTENT_OPEN_TYPE.NONE)
-            ContentOpened.OnNext(type);
+            IContentScreens.Current.AnnounceOpened(type);
     }
 
     // A screen and its HUD may both report the same visit; only the first of them shows the guide.

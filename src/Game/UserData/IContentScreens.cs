@@ -16,4 +16,7 @@ public interface IContentScreens
     Task ShowGuide(CONTENT_BASE_TYPE type);
 
     void OpenAttendance();
+
+    /// <summary>Tells the player that a part of the game has just opened.</summary>
+    void AnnounceOpened(CONTENT_OPEN_TYPE type);
 }

@@ -4,6 +4,7 @@ using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Adventure;
 using Kav.Features.Campaign;
+using Kav.Ui.Battle;
 
 namespace Game.Tests.Maps;
 
@@ -109,6 +110,12 @@ public sealed partial class CampaignPlayer : IDisposable
 
     public void LeaveResult()
     {
+        if (SceneManager.Current.FindFirst<Battle_Result>() is { haveOpenContent: true })
+        {
+            Pilot.WaitFor("piece_contentopen");
+            Pilot.Tap("popup_messagebox/btn_Close");
+        }
+
         Pilot.Tap("trs_ExitBtn");
         WatchMap();
     }

@@ -20,6 +20,10 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
 
     public void ReturnToLogin() => Told.Add("login");
 
+    public void AnnounceOpened(CONTENT_OPEN_TYPE type)
+    {
+    }
+
     public void OpenAttendance() => Told.Add("attendance");
 
     public Task Alert(string title, string message, string buttonKey) => Note($"alert {message.Split('\n')[^1]}");

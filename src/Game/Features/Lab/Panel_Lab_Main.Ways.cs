@@ -1,4 +1,3 @@
-using System.Text.Json;
 using Kav.Battle.Rules;
 using Kav.Features.Campaign;
 using Kav.Features.GrowthGoals;
@@ -7,7 +6,6 @@ using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
 using Kav.Features.Scanner;
-using Kav.Framework.Json;
 
 namespace Kav.Features.Lab;
 
@@ -50,28 +48,9 @@ public sealed partial class Panel_Lab_Main
         Ui.ClosePopupWithFade(bubble);
     }
 
-    // The key goes first: a damaged text must not meet the player at every visit.
-    private static GrowthGoalLevelUpInfo? TakeStoredGoal()
-    {
-        if (Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, "") is not { Length: > 0 } text)
-            return null;
-
-        Preferences.DeleteKey(GrowthGoalLevelUpInfo.SettingsKey);
-
-        try
-        {
-            return GameJson.Deserialize<GrowthGoalLevelUpInfo>(text);
-        }
-        catch (JsonException fault)
-        {
-            Log.Warning($"The stored growth goal cannot be read: {fault.Message}");
-            return null;
-        }
-    }
-
     private void OfferGoals(Data_PanelLabMain wish)
     {
-        var stored = TakeStoredGoal();
+        var stored = StoredGoal.Take<GrowthGoalLevelUpInfo>(GrowthGoalLevelUpInfo.SettingsKey);
 
         if (wish.entryContent == ContentType.Scanner)
         {

@@ -41,7 +41,7 @@ public sealed class CScanEventOpenPopup : UiPiece
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
 
         // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
-        if (Panel_LobbyNew.IsBuilt(ContentType.Shop))
+        if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SHOP))
             ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
     }
 

@@ -77,6 +77,15 @@ public sealed partial class Panel_LobbyNew : UiBase
         EntryTutorialManager.Instance.OnLobbyEntered(out _);
     }
 
+    // A visit behind one card may have opened another.
+    public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
+    {
+        base.OnShow(duration, finished, data);
+
+        if (menuItems.Count > 0)
+            SetContentCellLockState();
+    }
+
     /// <summary>What has no card of its own counts as the campaign's.</summary>
     public int GetCellIdxByContentType(ContentType contentType) =>
         menuItems.FindIndex(card => card.contentType == contentType) is >= 0 and var index

@@ -12,6 +12,8 @@ public sealed partial class Panel_MainHud : UiBase
     public Label txt_LeaderLv_2 = null!;
     public SceneObject trs_Effect = null!;
 
+    public Button btn_Home = null!;
+
     private const float FullLeaderGauge = 100;
     private const int PhotoSize = 256;
 
@@ -34,7 +36,6 @@ public sealed partial class Panel_MainHud : UiBase
     private SceneObject trs_Setting = null!;
     private Button btn_Settings = null!;
     private SceneObject trs_Home = null!;
-    private Button btn_Home = null!;
 
     /// <summary>The requests of the screens below the one in front.</summary>
     public Stack<Data_PanelMainHud> GetOptionStack => uiOptionStack;

@@ -32,6 +32,8 @@ public sealed class CGetFabricatorInfoProtocolResponse : IProtocolResponse
     public CFabricatorInfoPacket[] resources = [];
 
     public int is_hero_collectable;
+
+    public override bool IsComplete() => resources.Length > (int)FabricatorDraw.OneHero;
 }
 
 /// <summary>Draws. Price and winnings reach the client with the next inventory.</summary>
@@ -77,4 +79,7 @@ public sealed class CGetFabricatorRewardProtocolResponse : IProtocolResponse
     public int[] is_collectable = [];
 
     public int is_hero_collectable;
+
+    // A reply without rewards is an answer too: it is how a server says that no hero is left.
+    public override bool IsComplete() => rewards.Length == 0 || is_collectable.Length > 0;
 }

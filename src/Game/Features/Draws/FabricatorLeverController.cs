@@ -1,0 +1,111 @@
+using Kav.Sound;
+
+namespace Kav.Features.Draws;
+
+/// <summary>The handle of the fabricator's lever. Dragged down to its stop it starts a draw; let go earlier, it springs back.</summary>
+/// <remarks>Heights are canvas units above the stop. The handle lags behind the pointer, which gives it its weight.</remarks>
+public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
+{
+    private const float HandleFactor = 0.8f;
+    private const float StickFactor = 0.35f;
+    private const float StickStop = -37;
+    private const float Growth = 0.12f;
+    private const float CompleteBelow = 1;
+    private const int Notches = 8;
+    private const float SpringSeconds = 0.35f;
+
+    private List<SceneObject> leverCompleteEffect = null!;
+    private UiRect stick = null!;
+    private Image _strain = null!;
+
+    private bool isDragging;
+    private bool isWaitingReset;
+    private Vector2 initialObjectPosition;
+    private Vector2 stickOriginPos;
+    private int _notch;
+
+    private Fabricator fabricator => field ??= Object.InParents<Fabricator>()!;
+
+    private bool IsAtStop => Rect.AnchoredPosition.Y <= CompleteBelow;
+
+    public override void OnPointerDown(PointerEvent pointer)
+    {
+        if (!fabricator.IsSelectedBtn() || isWaitingReset)
+            return;
+
+        this.KillTweens();
+        Pull(0);
+        isDragging = true;
+        fabricator.HoldFrame(true);
+        fabricator.SetDownArrow(false);
+        Sounds.Play("ui.tap");
+    }
+
+    public override bool TakesDrag(PointerEvent pointer) => true;
+
+    public override void OnDrag(PointerEvent pointer)
+    {
+        if (!isDragging)
+            return;
+
+        fabricator.SetToggleBtnActive(false);
+
+        var notch = (int)(Pull(pointer.Travel.Y) * Notches);
+
+        if (IsAtStop && !leverCompleteEffect[0].ActiveSelf)
+            Sounds.Play("fab.lever");
+        else if (notch != _notch)
+            Sounds.Play("fab.ratchet", pitch: 1 + (float)notch / Notches);
+
+        _notch = notch;
+        leverCompleteEffect.ForEach(effect => effect.SetActive(IsAtStop));
+    }
+
+    public override void OnPointerUp(PointerEvent pointer)
+    {
+        if (!isDragging)
+            return;
+
+        (isDragging, isWaitingReset) = (false, true);
+        fabricator.SetDownArrow(true);
+
+        if (IsAtStop && fabricator.IsSelectedBtn())
+        {
+            fabricator.ActiveMachine();
+            return;
+        }
+
+        var travel = (Rect.AnchoredPosition.Y - initialObjectPosition.Y) / HandleFactor;
+
+        Reset();
+        this.Tween(travel, 0, SpringSeconds, Clock.Unscaled, left => Pull(left), Ease.OutBounce);
+    }
+
+    /// <summary>Puts the lever at rest, ready for the next pull.</summary>
+    public void Reset()
+    {
+        (isDragging, isWaitingReset, _notch) = (false, false, 0);
+        fabricator.SetToggleBtnActive(true);
+        fabricator.HoldFrame(false);
+        leverCompleteEffect.ForEach(effect => effect.SetActive(false));
+        Pull(0);
+    }
+
+    protected override void OnCreated() => (initialObjectPosition, stickOriginPos) = (Rect.AnchoredPosition, stick.AnchoredPosition);
+
+    /// <summary>Poses the lever for a pointer that has moved so far up, and answers the share of the way to the stop.</summary>
+    private float Pull(float travel)
+    {
+        var height = Math.Clamp(initialObjectPosition.Y + HandleFactor * travel, 0, initialObjectPosition.Y);
+        var root = Math.Clamp(stickOriginPos.Y + StickFactor * travel, StickStop, stickOriginPos.Y);
+        var share = 1 - height / initialObjectPosition.Y;
+        var scale = 1 + Growth * share;
+
+        // The stick swings towards the viewer, and so looks shorter.
+        stick.SizeDelta = stick.SizeDelta with { Y = (height - root) / scale };
+        (Rect.AnchoredPosition, stick.AnchoredPosition) = (initialObjectPosition with { Y = height }, stickOriginPos with { Y = root });
+        Object.LocalScale = stick.Object.LocalScale = new Vector3(scale);
+        _strain.Alpha = share * share;
+        return share;
+    }
+}

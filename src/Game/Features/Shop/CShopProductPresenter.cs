@@ -1,0 +1,120 @@
+namespace Kav.Features.Shop;
+
+/// <summary>One product of the shop: what it gives, how much of that the player has, and its price.</summary>
+public sealed class CShopProductPresenter : Presenter<IShopProductView>
+{
+    private const float CentsInOne = 100;
+
+    private readonly Subject<CShopProductPresenter> m_OnPurchase = new();
+
+    public ProductTable12Data ProductData { get; set; } = null!;
+
+    public Observable<CShopProductPresenter> ObservePurchase() => m_OnPurchase;
+
+    public void Setup(ProductTable12Data product)
+    {
+        var user = CUserInfo.Instance;
+
+        ProductData = product;
+        (View.IconIndex, View.Quantity) = (product.icon_index, product.purchase_qty);
+        View.Describe(product);
+
+        if (!product.is_hot)
+            View.QuantityColor = Color.White;
+
+        if (product.payment_type == USER_RESOURCE_TYPE_12.Credit)
+            View.FloatPrice = product.payment_qty / CentsInOne;
+        else
+            View.ResourcePrice = product.payment_qty;
+
+        user.GetUserResourceReactive(product.purchase_type)?.Subscribe(amount => View.Owned = amount).AddTo(this);
+        user.GetUserResourceReactive(product.payment_type)?.Subscribe(_ => View.IsAffordable = ShopOffers.CanPay(product)).AddTo(this);
+        View.OnClickPurchaseAsObservable().Subscribe(_ => m_OnPurchase.OnNext(this)).AddTo(this);
+    }
+}
+
+public interface IShopProductView
+{
+    int IconIndex { set; }
+
+    int Quantity { set; }
+
+    Color QuantityColor { set; }
+
+    /// <summary>A price in whole dollars.</summary>
+    int Price { set; }
+
+    /// <summary>A price in money, with its hundredths.</summary>
+    float FloatPrice { set; }
+
+    /// <summary>A price in one of the game's resources.</summary>
+    int ResourcePrice { set; }
+
+    bool EnableButton { set; }
+
+    long Owned { set; }
+
+    bool IsAffordable { set; }
+
+    /// <summary>Shows the product's name, the name of its goods, the sign of its currency, and whether it is hot.</summary>
+    void Describe(ProductTable12Data product);
+
+    Observable<Unit> OnClickPurchaseAsObservable();
+}
+
+/// <summary>The card of one product.</summary>
+public sealed class CShopProductView : View, IShopProductView
+{
+    private Image m_IconImage = null!;
+    private Label m_QuantityText = null!;
+    private Button m_PurchaseButton = null!;
+    private Label m_PriceText = null!;
+    private Dictionary<int, string> m_IconTextures = null!;
+    private Label txt_Name = null!;
+    private Label txt_Goods = null!;
+    private Label txt_Owned = null!;
+    private Image tex_Payment = null!;
+    private SceneObject trs_Hot = null!;
+
+    public int IconIndex
+    {
+        set
+        {
+            if (m_IconTextures.TryGetValue(value, out var address))
+                m_IconImage.Show(address);
+        }
+    }
+
+    public int Quantity { set => m_QuantityText.SetAmount(value); }
+
+    public Color QuantityColor { set => m_QuantityText.Color = value; }
+
+    public int Price { set => m_PriceText.Text = $"${value}"; }
+
+    public float FloatPrice { set => m_PriceText.Text = $"{value:0.00}"; }
+
+    public int ResourcePrice { set => m_PriceText.SetAmount(value); }
+
+    public bool EnableButton { set => m_PurchaseButton.Interactable = value; }
+
+    public long Owned { set => txt_Owned.Text = Words.Of("SHOP_OWNED", value); }
+
+    public bool IsAffordable { set => m_PriceText.Color = Theme.Current.Color(value ? "text" : "bad"); }
+
+    public void Describe(ProductTable12Data product)
+    {
+        (txt_Name.Text, txt_Goods.Text) = (product.name, ResourceBundle.GetRewardName(product.purchase_type));
+        tex_Payment.Picture = RewardUtil.GetRewardThumbnail((int)product.payment_type, 0);
+        trs_Hot.SetActive(product.is_hot);
+    }
+
+    public Observable<Unit> OnClickPurchaseAsObservable() => m_PurchaseButton.Clicked;
+}
+
+/// <summary>The labels of a product in a recycling list.</summary>
+public sealed class ShopGridListItem : Component
+{
+    public Label? priceText;
+    public Label? amountText;
+    public Label? moreText;
+}

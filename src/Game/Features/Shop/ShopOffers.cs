@@ -1,0 +1,27 @@
+namespace Kav.Features.Shop;
+
+/// <summary>What the shop sells, and the buying itself. It knows no screen.</summary>
+public static class ShopOffers
+{
+    /// <summary>The dearest first.</summary>
+    public static IEnumerable<ProductTable12Data> Products => Tables.ProductTable12.Values.OrderByDescending(row => row.payment_qty);
+
+    /// <summary>A price in money is not the player's state to judge.</summary>
+    public static bool CanPay(ProductTable12Data product) =>
+        product.payment_type == USER_RESOURCE_TYPE_12.Credit
+        || CUserInfo.Instance.CheckEnoughUserResource(product.payment_type, product.payment_qty);
+
+    /// <summary>Buys, and books price and goods together. Null if it was refused or lost; then the player has been told.</summary>
+    public static async Task<CPurchaseProductProtocolResponse?> Buy(ProductTable12Data product)
+    {
+        if (await CGameNetwork.Instance.Send(new CPurchaseProductProtocolParameter { pid = product.idx }) is not { } receipt)
+            return null;
+
+        var user = CUserInfo.Instance;
+
+        user.FuelsChargingRemainTime(receipt.fuels_charge_remaintime);
+        user.AddUserResource(receipt.payment_type, -receipt.payment_qty);
+        user.AddUserResource(receipt.purchase_type, receipt.purchase_qty);
+        return receipt;
+    }
+}

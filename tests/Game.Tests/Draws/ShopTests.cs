@@ -1,0 +1,74 @@
+using Game.Tests.Server;
+using Kav.DevTools;
+using Kav.Features.Shop;
+using Kav.Ui.Hud;
+using static Game.Tests.Draws.SpendingVisit;
+
+namespace Game.Tests.Draws;
+
+public sealed class ShopTests
+{
+    [Fact]
+    public void Every_product_books_price_and_goods_before_its_window_is_closed()
+    {
+        using var log = new LogRecorder();
+        using var visit = new SpendingVisit(ContentType.Shop, game => game.Give(USER_RESOURCE_TYPE_12.Minerals, 10_000_000));
+        var prices = new List<long>();
+
+        foreach (var cell in SceneManager.Current.FindAll<CShopProductPresenter>())
+        {
+            var (purse, goods) = (visit.User.Minerals.CurrentValue, visit.User.GetUserResource(cell.ProductData.purchase_type));
+
+            prices.Add(long.Parse(cell.Object.FindByName<Label>("txt_Price")!.PlainText.Replace(",", "")));
+            visit.Pilot.Tap(cell.Object.InChildren<Button>()!);
+            visit.Pilot.WaitFor("POP_ShopSuccess");
+
+            Assert.Equal(purse - prices[^1], visit.User.Minerals.CurrentValue);
+            Assert.Equal(goods + cell.ProductData.purchase_qty, visit.User.GetUserResource(cell.ProductData.purchase_type));
+
+            visit.Pilot.Tap("btn_Ok");
+            visit.Pilot.WaitUntilGone("POP_ShopSuccess");
+            visit.AssertEqualsFreshLogin();
+        }
+
+        Assert.Equal(Tables.ProductTable12.Values.Select(row => (long)row.payment_qty).OrderDescending(), prices);
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void A_refused_purchase_shows_no_success_and_can_be_tried_again()
+    {
+        using var visit = new SpendingVisit(ContentType.Shop, _ => OfflineSession.Cheat(server => server.User.minerals = 0));
+        var before = ModelText.Of(visit.User);
+
+        visit.Pilot.Tap("btn_Buy");
+        visit.Pilot.WaitFor("popup_toastmessage");
+        Assert.False(Shows("POP_ShopSuccess"));
+        Assert.Equal(before, ModelText.Of(visit.User));
+
+        visit.Game.Give(USER_RESOURCE_TYPE_12.Minerals, 10_000_000);
+        visit.Pilot.Tap("btn_Buy");
+        visit.Pilot.Tap("btn_Ok");
+        visit.Pilot.WaitUntilGone("POP_ShopSuccess");
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.WaitUntilGone("panel_shop");
+        Assert.True(Shows("btn_Profile"));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_tagged_shop_leaves_the_scenes_own_bar_as_it_found_it(bool wasShown)
+    {
+        using var game = new HeadlessGame();
+        UiBoot.RunStandalone();
+        var bar = new SceneObject("bar", active: wasShown);
+        UIHUDManager.Instance.AddSubHudView(bar);
+
+        CBelowHudPanelModel.Current.Open<CShopPanelPresenter>(CConstants.BelowHudPanelTag.Shop);
+        Assert.False(bar.ActiveSelf);
+
+        game.Pilot.Tap("btn_Back");
+        Assert.Equal((wasShown, false), (bar.ActiveSelf, CBelowHudPanelModel.Current.HasActivePanel));
+    }
+}
