@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using Kav.App;
+using Kav.Features.Tutorial;
 using Kav.Framework;
 using Kav.Ui.Framework;
 
@@ -21,6 +22,7 @@ public sealed class GameStartUp : IQuickBenchmark
         using var loop = new GameLoop(TimeProvider.System);
 
         (UIPrologueView.IsPrologueSeen, Preferences.UserAgreement) = (true, true);
+        EntryTutorialManager.Instance.SkipsUnasked = true;
         GameStart.Run();
 
         return

@@ -57,6 +57,8 @@ internal sealed class TourRun(Window window, string[] options, string pictureFol
         _arguments = arguments ?? _arguments;
     }
 
+    public void AddOptions(string[] arguments) => Restart([.. _arguments, .. arguments]);
+
     /// <summary>From the next start on, the game plays on a server in this process.</summary>
     public void Serve()
     {

@@ -1,6 +1,7 @@
 using System.Text.Json.Nodes;
 using Engine.Hosting;
 using Engine.Input;
+using Engine.Ui;
 using TestServer;
 
 namespace Tour;
@@ -16,12 +17,14 @@ internal sealed class TourSteps(TourRun run)
         X and Y are canvas units from the centre, y up. Steps wait for what they need, for 30 s of game time.
 
           args OPTIONS                  the game's options, before the first other step
+          also OPTIONS                  more of them, for a file that is included
           wait SECONDS                  lets game time pass
           wait WHAT [SECONDS]           until it is to be seen; it fails early when nothing moves for 30 s
           gone WHAT [SECONDS]           until it is no longer to be seen
           expect WHAT "TEXT"            until it or something in it shows that text
           tap WHAT | X Y
           tap WHAT until WHAT [SECONDS] again and again, whenever it can be touched
+          follow                        taps where the tutorial's arrow points
           press WHAT | X Y, move WHAT | X Y, release
           drag WHAT DX DY | X Y DX DY
           wheel WHAT NOTCHES
@@ -50,6 +53,7 @@ internal sealed class TourSteps(TourRun run)
         switch (words)
         {
             case ["args", .. var options]: run.Restart(options); break;
+            case ["also", .. var options]: run.AddOptions(options); break;
             case ["restart", .. var options]: run.Restart(options.Length > 0 ? options : null); break;
             case ["wait", var seconds] when float.TryParse(seconds, out var time): Pilot.Run(time); break;
             case ["wait", var what, .. var limit]: Await(() => Sight.Find(what) != null, $"{what} is not to be seen", limit); break;
@@ -57,6 +61,7 @@ internal sealed class TourSteps(TourRun run)
             case ["expect", var what, var text]: Expect(what, text.Trim('"')); break;
             case ["tap", var what, "until", var goal, .. var limit]: TapUntil(what, goal, limit); break;
             case ["tap", .. var place]: Pilot.TapAt(Point(place)); break;
+            case ["follow"]: Follow(); break;
             case ["press", .. var place]: Pilot.Press(Point(place)); break;
             case ["move", .. var place]: Pilot.MoveTo(Point(place)); break;
             case ["release"]: Pilot.Release(); break;
@@ -80,6 +85,12 @@ internal sealed class TourSteps(TourRun run)
         [var x, var y] => new Vector2(float.Parse(x), float.Parse(y)),
         _ => throw new TourException("A place is an element, or x and y."),
     };
+
+    private void Follow()
+    {
+        Pilot.TapAt(Pilot.WaitFor("TutorialArrow").Get<UiRect>()!.ToCanvas(new Vector2(0, -50)));
+        Pilot.Frames();
+    }
 
     private void Drag(Vector2 from, Vector2 way) => Pilot.Drag(from, from + way);
 

@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Kav.App;
+using Kav.Features.Tutorial;
 
 namespace Game.Tests.App;
 
@@ -14,6 +15,11 @@ internal sealed class Installation : IDisposable
 
     public LogRecorder Log { get; } = new();
 
+    public int Seed { get; init; }
+
+    /// <summary>Whether a newcomer comes straight to the lobby, with the tutorial skipped.</summary>
+    public bool SkipsTutorial { get; init; } = true;
+
     public static bool IsInLobby => CSceneModel.Current is { CurrentSceneType: SceneType.Lobby, Switching.IsCompleted: true }
         && Panel_Login.Opened == null;
 
@@ -23,8 +29,9 @@ internal sealed class Installation : IDisposable
     public void Start(Action? prepare = null)
     {
         Quit();
-        _loop = new GameLoop(_calendar, 0, _folder.FullName);
+        _loop = new GameLoop(_calendar, Seed, _folder.FullName);
         Pilot = new Pilot(_loop);
+        EntryTutorialManager.Instance.SkipsUnasked = SkipsTutorial;
         prepare?.Invoke();
         GameStart.Run();
     }

@@ -166,7 +166,7 @@ public sealed class MapTests
     public void During_the_tutorial_the_map_shows_no_stars_and_no_gold_button()
     {
         using var player = new CampaignPlayer();
-        EntryTutorialManager.Instance.IsDoingTutorial = true;
+        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_6;
         CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = player.User.CurrentSpaceId });
         player.WatchMap();
         Assert.False(Sees("trs_Grade") || Sees("btn_Enter"));

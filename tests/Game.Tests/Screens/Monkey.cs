@@ -1,6 +1,7 @@
 using Engine.Hosting;
 using Kav.App;
 using Kav.Features.Lobby;
+using Kav.Features.Tutorial;
 
 namespace Game.Tests.Screens;
 
@@ -104,6 +105,7 @@ internal sealed class Monkey : IDisposable
         _loop = new GameLoop(_calendar, _seed, _folder.FullName);
         (_pilot, _lastChoiceAt, _lastSoundAt) = (new Pilot(_loop), 0, 0);
         _pilot.AfterFrame = () => _lastSoundAt = Oddity() is null ? Time.Unscaled : _lastSoundAt;
+        EntryTutorialManager.Instance.SkipsUnasked = true;
         _prepare?.Invoke();
         GameStart.Run();
         Note("start");

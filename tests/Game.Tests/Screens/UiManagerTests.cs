@@ -107,9 +107,9 @@ public sealed class UiManagerTests
         using (EventSystemScope.Lock())
             Assert.Equal((false, false, false, 0), Back());
 
-        EntryTutorialManager.Instance.IsDoingTutorial = true;
+        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_6;
         Assert.Equal((false, false, false, 0), Back());
-        EntryTutorialManager.Instance.IsDoingTutorial = false;
+        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.NONE;
         Assert.Equal((false, false, false, 1), Back());
 
         (bool, bool, bool, int) Back()

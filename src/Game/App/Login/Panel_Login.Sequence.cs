@@ -1,4 +1,5 @@
 using Kav.Features.Tutorial;
+using Kav.MockServer;
 
 namespace Kav.App;
 
@@ -65,6 +66,9 @@ public sealed partial class Panel_Login
     {
         ShowProgress(GettingReadyShare, Words.Or("TITLE_PROGRESS_BAR_TEXT_LOGIN", "Login..."));
 
+        if (CGameNetwork.IsOffline)
+            MockCommonServer.Instance.RestartsUnfinishedTutorial = true;
+
         if (await Insist(AuthManager.Identify(new CLoginProtocolParameter { appsflyerId = AttributionManager.InstallId })) is null)
             return;
 
@@ -84,11 +88,19 @@ public sealed partial class Panel_Login
         // The login may have found the save damaged, and that is to be read before the new game begins.
         await this.Until(() => !UiManager.Instance.HasOpenPopups);
 
+        var tutorial = EntryTutorialManager.Instance;
+
+        if (tutorial.SkipsUnasked && EntryTutorialManager.IsDue && await Insist(new CSkipTutorialProtocolParameter()) is null)
+            return;
+
+        tutorial.OnLoginEnded(out var proceedNext);
+
+        if (!proceedNext)
+            return;
+
         CApplicationManager.Instance.FuelRemainTimerStart();
         CLogManager.Instance.SendActionLog("LOGIN", Preferences.DeviceID, "LOGIN SUCCESSED", "");
-
-        if (EntryTutorialManager.Instance.OnLoginEnded())
-            CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
     }
 
     /// <summary>Sends until it succeeds. Null if the player gave up, or if the command layer has ended the session.</summary>

@@ -1,4 +1,3 @@
-using Kav.App;
 using Kav.Battle.Scene.Acting;
 using Kav.Features.CutEvents;
 using Kav.Features.Tutorial;
@@ -49,7 +48,7 @@ public sealed partial class BattleScene
     private static void LogForTutorial(string what, string action, string detail)
     {
         if (EntryTutorialManager.Instance.IsDoingTutorial)
-            CLogManager.Instance.SendActionLog("TUTORIAL", what, action, detail);
+            EntryTutorialManager.Report(what, action, detail);
     }
 
     private static async Task<CutEventSystemManager> PlayCutSceneWithActing(

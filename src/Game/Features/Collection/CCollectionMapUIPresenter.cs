@@ -16,6 +16,12 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     private readonly SerialDisposable _invitation = new();
     private bool m_MedalEffectFlag;
 
+    /// <summary>Whether the map is drawn, so that its machine takes a tap.</summary>
+    public bool IsMachineReady => View.IsInitUIComplete;
+
+    /// <summary>Whether the server has named no scanner, so that the map stays empty.</summary>
+    public bool HasFailed { get; private set; }
+
     private static CUserInfo User => CUserInfo.Instance;
 
     // Taken once: as soon as another scene is asked for, the parameter is that one's.
@@ -35,7 +41,10 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     public async Task SetUIInfo()
     {
         if (await this.SendLocked(new CGetScannerListProtocolParameter()) is not { scanners: [var first, ..] } reply)
+        {
+            HasFailed = true;
             return;
+        }
 
         if (!Array.Exists(reply.scanners, scanner => scanner.scan_id == User.CurrentScannerIdx))
         {

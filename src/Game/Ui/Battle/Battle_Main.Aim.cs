@@ -37,11 +37,11 @@ public sealed partial class Battle_Main
         Pad,
     }
 
+    public bool IsAiming => _aim is not null;
+
     private static float skillChooseTime => Tables.BattleConfigTable.Data.persona_skill_limit_time / 1000f;
 
-    private float skillChooseRemainingTime => _aimingCell.tutorialTimeStop || _isLearningToAim
-        ? skillChooseTime
-        : skillChooseTime - _aimSeconds;
+    private float skillChooseRemainingTime => _aimingCell.tutorialTimeStop ? skillChooseTime : skillChooseTime - _aimSeconds;
 
     /// <summary>A lesson that waits for the cast would take a cancelled aim for one.</summary>
     private bool MayPutBack => !_aimingCell.tutorialTimeStop;
@@ -76,6 +76,8 @@ public sealed partial class Battle_Main
 
     private void BeginAimByKey(GridItem_BattleHeroCell cell)
     {
+        cell.ReportFirstClick();
+
         if (tgl_dpad.IsOn && MayAim(cell))
             selectedHeroIdx = modeDPadHeroList.IndexOf(cell.Entity);
 
@@ -154,8 +156,8 @@ public sealed partial class Battle_Main
             _ => aim.CanTurn ? "BATTLE_AIM_POINT" : "BATTLE_AIM_POINT_AROUND",
         });
 
-        // There is nothing to point at, but a newcomer wants to read what the skill does.
-        if (grip == Grip.Pointing && !aim.CanTurn && !_isLearningToAim)
+        // There is nothing to point at.
+        if (grip == Grip.Pointing && !aim.CanTurn)
             EndAim(cast: true);
     }
 
@@ -175,7 +177,7 @@ public sealed partial class Battle_Main
 
         if ((input.WasPressed(PointerButton.Secondary) && MayPutBack) || !CanUsePersonaSkill(aim.Hero))
             EndAim(cast: false);
-        else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _isLearningToAim))
+        else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _aimingCell.tutorialTimeStop))
             SetGrip(aim, Grip.Pointing);
         else if (isLetGo || isClicked || input.WasPressed(Key.Space) || skillChooseRemainingTime <= 0)
             EndAim(cast: true);
@@ -227,9 +229,6 @@ public sealed partial class Battle_Main
         // Once the persona is on its way, it is the one who brings the cards back.
         if (!cast || !aim.Cast())
             HideExceptHeroCellRecover();
-
-        if (cast)
-            CountCastByHand();
 
         _aimingCell.OnAimEnded();
     }

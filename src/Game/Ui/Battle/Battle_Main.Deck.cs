@@ -53,6 +53,7 @@ public sealed partial class Battle_Main
             cell.Init(hero, key: modeNormalHeroCellList.Count);
             cell.Pressed.Subscribe(_ => BeginAim(cell, Grip.Held)).AddTo(this);
             cell.OnPersonaClickedObservable.Subscribe(_ => ShowTutorialSkillIndicator(cell)).AddTo(this);
+            cell.DragBegan.Where(_ => _tutorialIndicator is not null).Subscribe(_ => BeginAim(cell, Grip.Held)).AddTo(this);
         }
 
         stm_heroCell.Init(() => modeDPadHeroList.Count, InitSmallCell);

@@ -66,9 +66,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     {
         trs_start.SetActive(false);
         _hasStarted = true;
-
-        if (_isLearningToAim && !didClearStageBefore && !tgl_auto.IsOn)
-            trs_victoryRateRoot.Say(Words.Of("BATTLE_HINT_WATCH"));
     }
 
     public void BlockTouchEvent() => trs_blocker.SetActive(true);
@@ -121,7 +118,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         UpdatePad();
         UpdateAiming();
         UpdateMenu();
-        UpdateHints();
 
         Fade(trs_hud, shown: !MakesWay);
         Fade(trs_status, shown: !_hasSpotlight);
@@ -150,7 +146,6 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         InitMenu();
         InitStatus();
         SetupMission();
-        InitHints();
         InitCutIns();
     }
 

@@ -18,6 +18,7 @@ public sealed partial class Battle_Result
     private Label txt_reason = null!;
     private Label txt_ScoreBar = null!;
     private Label txt_ScoreDesc = null!;
+    private Label txt_tips = null!;
     private Slider sld_Score = null!;
 
     private void ShowDefeat()

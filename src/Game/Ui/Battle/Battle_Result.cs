@@ -29,6 +29,8 @@ public sealed partial class Battle_Result : UiBase
     [Child("trs_NextStageBtn/Hologram")] private Button _next = null!;
     private Data_BattleResult data = null!;
 
+    public UiRect RetryButton => _retry.Rect;
+
     public static string ConvertSecondsToTimeString(int seconds) => $"{seconds / 60:00}:{seconds % 60:00}";
 
     public static string FormatNumberInThreeDot(long number) => $"{number:#,##0}";
@@ -74,6 +76,15 @@ public sealed partial class Battle_Result : UiBase
 
         EntryTutorialManager.Instance.OnBattleResultPopup(this).Forget();
         PlayResultAnimationNew().Forget();
+    }
+
+    /// <summary>Takes away the other ways on, and the tips on what a newcomer has not met yet.</summary>
+    public void OfferOnlyRetry()
+    {
+        stm_toolTipItem.Count = 0;
+
+        foreach (var hidden in (ReadOnlySpan<SceneObject>)[trs_ExitBtn, btn_gotoLab.Object, btn_gotoScanner.Object, txt_tips.Object])
+            hidden.SetActive(false);
     }
 
     public override void OnEscape()

@@ -63,11 +63,16 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>Whether the card is faded, as it is while another hero's skill is aimed.</summary>
     public bool IsFaded { get; set; }
 
+    /// <summary>The card itself, which rises when the skill is ready.</summary>
+    public UiRect Face => trs_card;
+
     /// <summary>In canvas units.</summary>
     public Area Place => trs_card.CanvasBounds;
 
     public Observable<Unit> Pressed =>
         trs_touchable.Pressed.Where(static pointer => pointer.Button == PointerButton.Primary).AsUnitObservable();
+
+    public Observable<PointerEvent> DragBegan => trs_touchable.DragBegan;
 
     /// <summary>A click that the tutorial has taken.</summary>
     public Observable<Unit> OnPersonaClickedObservable => personaClickedSubject;
@@ -99,8 +104,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
         sp_normalHeroHPShadowGage.Amount = 0;
 
         SetTutorialLock(false);
-        trs_touchable.Clicked.Where(_ => tutorialCaptureFirstClick && !tutorialBlockInput)
-            .Subscribe(_ => personaClickedSubject.OnNext(default)).AddTo(this);
+        trs_touchable.Clicked.Merge(trs_touchable.DragBegan).Subscribe(_ => ReportFirstClick()).AddTo(this);
     }
 
     public void PlayAppear()
@@ -120,6 +124,13 @@ public sealed class GridItem_BattleHeroCell : UiBase
 
     /// <summary>An animator starts over when its card comes back, and has to be told again how the hero is.</summary>
     public void RefreshHPAlertStateViaSkillState() => beforeHPState = HPState.Invalid;
+
+    /// <summary>A drag and the card's key count as the click, or a player who does just as the lesson says would get no answer.</summary>
+    internal void ReportFirstClick()
+    {
+        if (tutorialCaptureFirstClick && !tutorialBlockInput)
+            personaClickedSubject.OnNext(default);
+    }
 
     internal void OnAimBegan() =>
         _growing = this.Tween(

@@ -14,7 +14,6 @@ internal sealed class WatchedBattle : IDisposable
         int stageId = BreadRiot, bool auto = false, IEnumerable<ExpectedSquads.Member>? squad = null, bool skipsComic = true)
     {
         UiBoot.RunStandalone();
-        Settings.Current.Set("BATTLE_CASTS_BY_HAND", 3);
         Game.User.SetPrefBattleEnableAutoPersonaSkill(auto);
         CSceneModel.Current.SetNextScene(SceneType.Battle, ConfigOf(stageId, squad));
         Pilot.Finish(CSceneModel.Current.Switching);

@@ -45,13 +45,17 @@ public sealed class CCampaignStagePresenter : Presenter<ICampaignStageView>
         if (isShown && info.isAdventure)
             (View.TitleTxt, View.ShowTitleTxt) = (stage.title, true);
 
-        if (isShown && !IsTutorial)
-            View.SetGradeMark(info.isAdventure, info.grade);
-
+        ShowGrade();
         View.OnClickStageAsObservable().Subscribe(_ => Select()).AddTo(this);
 
         if (User.PrefDebugShowCharId)
             CUIFunc.AddDebugText(View.DebugTxt, $"{StageId}", 0, DebugTextSize);
+    }
+
+    public void ShowGrade()
+    {
+        if (StageState != BlockState.HIDE && !IsTutorial)
+            View.SetGradeMark(m_StageInfo.isAdventure, m_StageInfo.grade);
     }
 
     public void ShowStageOnEff(bool show) => View.OnEff = show && StageState == BlockState.ON;

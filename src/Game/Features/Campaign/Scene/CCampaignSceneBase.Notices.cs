@@ -70,6 +70,15 @@ public sealed partial class CCampaignSceneBase
         CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_NOTICE.RemoveAll();
     }
 
+    /// <summary>Brings the stars and the gold button, which a map that was entered during the tutorial lacks.</summary>
+    public void ShowWhatTutorialHid()
+    {
+        foreach (var stage in m_StageList.Values)
+            stage.ShowGrade();
+
+        ShowAsItStands();
+    }
+
     public SceneObject? GetTutorialDim() => _ground.TutorialDim;
 
     public void ShowTutorialDim(bool show) => GetTutorialDim()?.SetActive(show);

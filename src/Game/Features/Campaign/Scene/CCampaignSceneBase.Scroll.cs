@@ -145,7 +145,7 @@ public sealed partial class CCampaignSceneBase
         ShowStageFindImage(m_CurrentFinderId.Value, false);
     }
 
-    private async Task ScrollToStage(int stageId)
+    internal async Task ScrollToStage(int stageId)
     {
         var scroll = ++_scrolls;
 

@@ -27,6 +27,8 @@ public sealed partial class Battle_Strategy
 
     public CharacterEntity? SelectedHero => heroList.ElementAtOrDefault(selectedHeroIdx);
 
+    public UiRect IconOf(CharacterEntity unit) => _icons.First(icon => icon.entity == unit).uiObject;
+
     /// <exception cref="InvalidOperationException">The unit is no living hero.</exception>
     public void OnHeroSelected(CharacterEntity hero, bool moveCameraToEntity) =>
         OnHeroSelected(

@@ -1,0 +1,108 @@
+using Kav.Features.CutEvents;
+using Kav.Sound;
+
+namespace Kav.Features.Tutorial;
+
+// What every lesson is made of: the spotlight closes on a control, Dwindle says what to do, and an arrow asks for it.
+public sealed partial class EntryTutorialManager
+{
+    private const float FocusSeconds = 1;
+
+    /// <summary>How far a panel is shrunk when it finds no free corner at its full size.</summary>
+    private const float SmallPanelScale = 0.84f;
+
+    /// <summary>From the upper right, where Dwindle's panel hangs, to each corner of the screen.</summary>
+    private static readonly Vector2[] Mirrors = [new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
+
+    private Spot? _spot;
+    private Task _focusing = Task.CompletedTask;
+    private UiRect? _arrow;
+
+    /// <summary>Takes all touches and darkens nothing.</summary>
+    private void HoldHands()
+    {
+        Guide.Visible = Guide.BlockEvent = true;
+        Guide.SetToScreenSize();
+        _spot = null;
+    }
+
+    private void Spotlight(Spot spot)
+    {
+        HoldHands();
+
+        if (spot.IsRound)
+            Guide.SetFocusShapeCircle();
+        else
+            Guide.SetFocusShapeRect();
+
+        Guide.SetToScreenSize(spot.Hole.Centre);
+        (_spot, _focusing) = (spot, Guide.DoFocusSize(spot.Hole.Size, FocusSeconds, enableTouchAfterFocusEnd: false));
+    }
+
+    /// <summary>Plays a comic that stays on the screen, and then lets the player at the spot.</summary>
+    private async Task AskFor(int eventId)
+    {
+        await ProcessCutScene(eventId, shouldDestroy: false);
+        await _focusing.For(Lesson);
+        Invite();
+    }
+
+    private Task AskFor(Spot spot, int eventId)
+    {
+        Spotlight(spot);
+        return AskFor(eventId);
+    }
+
+    private void Invite()
+    {
+        var spot = _spot!.Value;
+
+        if (curCM != null)
+            curCM.SetActiveBG(false);
+
+        _arrow = SetTutorialArrow(spot.ArrowTip);
+        _arrow.Object.LocalRotation = Angles.Euler(0, 0, spot.PointsUp ? 180 : 0);
+        Guide.BlockEvent = false;
+        Sounds.Play("ui.toast");
+    }
+
+    /// <summary>The player has done as asked: comic, arrow and darkness go, and touches wait for the next request.</summary>
+    private void PutAway()
+    {
+        CloseComic();
+        _arrow?.Object.Destroy();
+        HoldHands();
+    }
+
+    // Heroes and stages are not always at the same place, so no script could keep a panel off them.
+    private async Task KeepPanelsOffSpot()
+    {
+        await Lesson.EndOfFrame();
+
+        if (_spot is not { } spot || curCM == null)
+            return;
+
+        foreach (var cut in curCM.CutEventFramePresenter.Object.AllInChildren<CCutEventCutView>())
+            MoveOff(spot, cut.Object.Get<UiRect>()!);
+    }
+
+    private static void MoveOff(Spot spot, UiRect panel)
+    {
+        var home = panel.CanvasBounds;
+
+        foreach (var scale in (ReadOnlySpan<float>)[1, SmallPanelScale])
+        {
+            foreach (var mirror in Mirrors)
+            {
+                var place = Area.Around((home.Max - home.Size * scale / 2) * mirror, home.Size * scale);
+
+                if (spot.IsHiddenBy(place))
+                    continue;
+
+                panel.Object.LocalScale = new Vector3(scale, scale, 1);
+                panel.AnchoredPosition += place.Centre - panel.CanvasBounds.Centre;
+                return;
+            }
+        }
+    }
+}

@@ -1,0 +1,103 @@
+using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Ui.Battle;
+using static Kav.Ui.Battle.Battle_Strategy;
+
+namespace Kav.Features.Tutorial;
+
+// The tactics lesson of the third battle: each hero is sent to a marked place.
+public sealed partial class EntryTutorialManager
+{
+    private const int MillisecondsBeforeTactics = 3000;
+    private const float TacticsButtonHole = 400;
+    private const float TacticsHole = 200;
+
+    /// <summary>For each slot, the comics that ask for the hero and for the place, and the way from the one to the other.</summary>
+    private static readonly (int HeroCut, int GroundCut, Vector2 Way)[] Orders =
+    [
+        (913205, 913206, new(-200, 200)),
+        (913207, 913208, new(300, 200)),
+        (913209, 913210, new(-200, 0)),
+    ];
+
+    /// <summary>The part of the screen that the overlay's own controls leave free, in canvas units.</summary>
+    private static readonly Area OpenGround = new(new Vector2(-600, -280), new Vector2(600, 280));
+
+    private async Task _OnStage1_3Started()
+    {
+        var (lesson, hud) = (Lesson, Battle_Main.Instance!);
+
+        EndLessonWithBattle();
+        await lesson.Delay(MillisecondsBeforeTactics, Clock.Scaled);
+
+        // The tactics do not open while a persona is aimed or has the stage, and in a pause it would keep it.
+        await lesson.Until(() => !Time.BattlePause.IsPaused && !Battle.IsPersonaSkillProcessing && !Battle.HasQueuedPersonaSkillUse());
+        PauseBattle();
+        HoldHands();
+
+        await ProcessCutScene(913201);
+        await ProcessCutScene(913202);
+        await ProcessCutScene(913203, shouldDestroy: false);
+        hud.UnlockStrategyBtn();
+        Spotlight(Spot.Circle(hud.sp_strategyGauge.Rect.CanvasBounds, TacticsButtonHole));
+        Invite();
+        await lesson.Until(() => Battle_Strategy.Instance is { Object.ActiveSelf: true });
+        PutAway();
+
+        await TeachOrders(Battle_Strategy.Instance!);
+        entryStep = EntryTutorialStep.STEP_10;
+    }
+
+    private async Task TeachOrders(Battle_Strategy tactics)
+    {
+        var lesson = Lesson;
+        var squad = Battle.HeroBySlotList.OfType<CharacterEntity>().Where(hero => hero.IsAlive).ToList();
+        var taken = new List<Vector2>();
+
+        tactics.isTutorialBlockTime = true;
+        lesson.Hold(() => tactics.tutorialState = TutorialState.None);
+        await ProcessCutScene(913204);
+
+        foreach (var hero in squad)
+            taken.Add((await lesson.PlaceOf(tactics.IconOf(hero))).Centre);
+
+        foreach (var (hero, (heroCut, groundCut, way)) in squad.Zip(Orders))
+        {
+            var icon = tactics.IconOf(hero);
+
+            // They stand in a heap, and so do their icons.
+            icon.Object.SetAsLastSibling();
+            (tactics.tutorialState, tactics.tutorialSelectHeroIdx) = (TutorialState.AcceptOnlyHeroSelection, hero.heroIdx);
+            await AskFor(Spot.Box(icon.CanvasBounds, TacticsHole), heroCut);
+            await lesson.Next(tactics.OnHeroIconClickedObservable);
+            PutAway();
+
+            taken.Add(FreeGround(icon.CanvasBounds.Centre + way, taken));
+            tactics.tutorialState = TutorialState.AcceptOnlyGroundSelection;
+            await AskFor(Spot.Circle(new Area(taken[^1], taken[^1]), TacticsHole), groundCut);
+            await lesson.Next(tactics.OnGroundSelectedObservable);
+            PutAway();
+        }
+
+        tactics.tutorialState = TutorialState.AcceptOnlyExecutionBtn;
+        await AskFor(Spot.Box(await lesson.PlaceOf(tactics.btn_Confirm.Rect)), 913211);
+        await lesson.Next(tactics.btn_Confirm.Clicked);
+    }
+
+    /// <summary>The point nearest to the wanted one that lies well inside the arena and clear of heroes and markers.</summary>
+    private static Vector2 FreeGround(Vector2 wanted, List<Vector2> taken)
+    {
+        const int Steps = 40;
+        const float Reach = TacticsHole / 2;
+
+        var grid = from column in Enumerable.Range(0, Steps + 1)
+                   from row in Enumerable.Range(0, Steps + 1)
+                   select OpenGround.At(new Vector2(column, row) / Steps);
+
+        return grid.OrderBy(point => Vector2.Distance(point, wanted)).First(point =>
+            taken.TrueForAll(other => Vector2.Distance(point, other) >= TacticsHole)
+            && Array.TrueForAll(Mirrors, corner => IsInArena(point + Vector2.Normalize(corner) * Reach)));
+
+        static bool IsInArena(Vector2 point) => BattleAreaRestriction.Instance.IsInsideArea(GetWorldPosFromScreenPos(point));
+    }
+}

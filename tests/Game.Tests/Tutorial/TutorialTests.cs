@@ -1,0 +1,227 @@
+using Engine.Hosting;
+using Kav;
+using Kav.App;
+using Kav.Battle.Scene;
+using Kav.DevTools;
+using Kav.Features.CutEvents;
+using Kav.Features.Scanner;
+using Kav.Features.Tutorial;
+using Kav.MockServer;
+using Kav.Ui.Battle;
+using static Game.Tests.Tutorial.Pupil;
+using static Kav.Features.Tutorial.EntryTutorialStep;
+
+namespace Game.Tests.Tutorial;
+
+public sealed class TutorialTests
+{
+    private static CUserInfo User => CUserInfo.Instance;
+
+    private static EntryTutorialStep Step => EntryTutorialManager.Instance.entryStep;
+
+    private static int[] Stages => Tables.ConfigTable12.Data.tutorial_stage_list;
+
+    [Fact]
+    public void Played_or_skipped_the_tutorial_ends_in_the_same_open_game()
+    {
+        var (steps, comics) = (new List<EntryTutorialStep>(), new List<int>());
+        string played;
+
+        using (var pupil = new Pupil())
+        {
+            pupil.Pilot.AfterFrame = () => steps.AddRange(steps.LastOrDefault() == Step ? [] : [Step]);
+            pupil.Whim = NoPanelCoversWhatIsPointedAt;
+            pupil.Finish();
+            played = OpenGame();
+            comics.AddRange(ComicsOf(pupil));
+        }
+
+        Assert.Equal([STEP_2, STEP_3, STEP_4, STEP_5, STEP_6, STEP_7, STEP_8, STEP_9, STEP_10, STEP_11, STEP_12, NONE], steps);
+        Assert.Equal(
+            [901001, 911101, 911102, 911104, 912101, 912102, 913101, 913102, .. Enumerable.Range(913201, 11), 920001, 930001, 910101, 910102],
+            comics);
+
+        using var hasty = new Pupil();
+        hasty.SkipTutorial();
+        hasty.Finish();
+
+        Assert.Equal(played, OpenGame());
+        Assert.Equal([901001, 910101, 910102], ComicsOf(hasty));
+    }
+
+    [Theory]
+    [InlineData(STEP_4, STEP_2)]
+    [InlineData(STEP_6, STEP_6)]
+    [InlineData(STEP_10, STEP_8)]
+    public void A_lost_battle_offers_only_itself_again_with_its_lesson(EntryTutorialStep lostIn, EntryTutorialStep resumedIn)
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Step == lostIn && IsFighting);
+        var (lost, stage) = (BattleManager.Instance, StageFought());
+
+        lost.cheatLose = true;
+        pupil.FollowUntil(() => Sight.Find("battle_result") != null && Pointed is not null);
+        Assert.Null(Sight.Find("trs_ExitBtn") ?? Sight.Find("btn_gotoLab") ?? Sight.Find("stm_toolTipItem"));
+
+        pupil.FollowUntil(() => lost == null && BattleManager.Instance != null);
+        Assert.Equal((resumedIn, stage, null), (Step, StageFought(), Leftover()));
+    }
+
+    [Fact]
+    public void A_battle_won_in_the_middle_of_its_lesson_counts_and_leaves_nothing_behind()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Step == STEP_4 && !Time.BattlePause.IsPaused);
+
+        BattleManager.Instance.cheatWin = true;
+        pupil.Pilot.RunUntil(() => Step == STEP_5);
+
+        Assert.Null(Leftover());
+        Assert.True(User.HasUserClearedStage(Stages[0]));
+    }
+
+    [Fact]
+    public void One_drag_from_the_card_does_what_the_aiming_lesson_says()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Pointed is not null);
+
+        pupil.Pilot.Drag(Pointed!.Value, new Vector2(300, 0), rest: 10);
+        pupil.Pilot.WaitFor("trs_topRightPersonaDmg");
+        pupil.Pilot.RunUntil(() => Leftover() is null);
+
+        Assert.True(Battle_Main.Instance!.TutorialHeroCell.Entity.activeSkillArr[0].remainingCoolTime > 0);
+    }
+
+    [Fact]
+    public void The_question_whether_to_skip_holds_the_comic_and_its_corner_button_lets_it_go_on()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Sight.Find("sp_Next") != null);
+        var comic = SceneManager.Current.FindFirst<CCutEventFramePresenter>()!;
+
+        pupil.Pilot.Tap("SafeArea/BTN_TutorialSkip");
+        pupil.Pilot.Run(2);
+        pupil.Pilot.Strike(Key.Escape);
+        pupil.Pilot.Run(2);
+        Assert.Equal((true, 0, true), (comic.paused, Time.Scale, UiManager.Instance.HasOpenPopups));
+
+        pupil.Pilot.Tap("popup_messagebox/btn_Close");
+        pupil.Pilot.WaitFor("SafeArea/BTN_TutorialSkip");
+        Assert.Equal((false, 1, STEP_2), (comic.paused, Time.Scale, Step));
+    }
+
+    [Theory]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    public void A_save_from_before_the_tutorial_is_reset_only_if_its_last_stage_is_not_won(int stagesWon, bool isKept)
+    {
+        using var pupil = new Pupil();
+
+        pupil.Game.Start(() =>
+        {
+            (UIPrologueView.IsPrologueSeen, Preferences.UserAgreement) = (true, true);
+            OfflineSession.LogIn(skipTutorial: false);
+            OfflineSession.WinUpTo(Stages[stagesWon - 1]);
+        });
+
+        pupil.Game.Start();
+        pupil.FollowUntil(() => IsFree || Step != NONE);
+
+        Assert.Equal(isKept ? (NONE, stagesWon) : (STEP_2, 0), (Step, User.UserClearedStages.Count));
+    }
+
+    [Fact]
+    public void Trouble_that_sends_a_pupil_to_the_lobby_ends_the_tutorial()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Step == STEP_4 && Pointed is not null);
+
+        SceneManager.Current.FindFirst<BattleScene>()!.OnSaveAndExitClicked();
+        pupil.Finish();
+
+        Assert.Equal((SceneType.Lobby, null), (CSceneModel.Current.CurrentSceneType, Leftover()));
+    }
+
+    [Theory]
+    [InlineData(true, new[] { 930102, 930101, 930103, 930104, 930105, 930106, 930107, 930108, 930109 })]
+    [InlineData(false, new[] { 930102, 930101, 930103, 930104, 930109 })]
+    public void The_scanner_is_taught_with_two_sure_wins_and_an_empty_tank_cuts_that_short(bool hasFuel, int[] comics)
+    {
+        using var pupil = new Pupil();
+        pupil.SkipTutorial();
+        pupil.Finish();
+
+        // The map has been seen before, as from a scanner on the campaign's road.
+        OfflineSession.SendAtOnce(new CGetScannerListProtocolParameter());
+        pupil.EarnScanner();
+        OfflineSession.Cheat(server => server.User.fuels = hasFuel ? server.User.fuels : 0);
+        var (minerals, dna) = (User.Minerals.CurrentValue, User.DNAs.CurrentValue);
+
+        pupil.Whim = NoPanelCoversWhatIsPointedAt;
+        pupil.Finish();
+
+        Assert.Equal(comics, ComicsOf(pupil).Skip(3));
+        Assert.Equal((hasFuel, hasFuel), (User.Minerals.CurrentValue > minerals, User.DNAs.CurrentValue > dna));
+        Assert.True(User.GetContentStatInfoById(CONTENT_BASE_TYPE.SCANNER)!.IsOpened);
+        Assert.False(CScanUIPresenter.Find()!.View.ButtonController.isTutorialModeBtn);
+        Assert.Null(Leftover());
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Random_input_defeats_and_restarts_never_leave_it_stuck(int seed)
+    {
+        using var pupil = new UnrulyPupil(seed);
+
+        pupil.Play();
+    }
+
+    [Fact]
+    public void The_spotlight_lets_touches_through_its_hole_only_once_it_has_arrived()
+    {
+        using var game = new HeadlessGame();
+        var (guide, place) = (TutorialGuideLayer.Instance, new Vector2(800, -400));
+
+        (Time.Scale, guide.Visible, guide.BlockEvent) = (0, true, true);
+        guide.SetToScreenSize(place);
+        var overtaken = guide.DoFocusSize(new Vector2(50), 1, enableTouchAfterFocusEnd: true);
+        game.Pilot.Run(0.5f);
+        var arriving = guide.DoFocusSize(new Vector2(200), 1, enableTouchAfterFocusEnd: true);
+        game.Pilot.Finish(overtaken);
+        Assert.NotNull(HitTest.Top(place));
+
+        game.Pilot.Finish(arriving);
+        Assert.Null(HitTest.Top(place + new Vector2(99)));
+        Assert.All([place + new Vector2(101, 0), place - new Vector2(0, 101), -place, new(-959, -400)], at => Assert.NotNull(HitTest.Top(at)));
+    }
+
+    private static int StageFought() => CSceneModel.Current.TryGetParam(out CBattleSceneConfig battle) ? battle.StageId : 0;
+
+    private static IEnumerable<int> ComicsOf(Pupil pupil) => pupil.Game.Log.Entries
+        .Select(entry => entry.Message.Split(' ', ':'))
+        .Where(words => words is ["CutStart", ['9', _, _, _, _, _], _])
+        .Select(words => int.Parse(words[1])).Distinct();
+
+    private static bool NoPanelCoversWhatIsPointedAt()
+    {
+        if (Pointed is not null && Sight.Find("TutorialGuideLayer") != null && Sight.Find("tex_Toon") is { } panel
+            && TutorialGuideLayer.Instance is { FocusSize.Y: < Canvas.Height } guide)
+            Assert.False(Sight.VisiblePart(panel).Overlaps(Area.Around(guide.FocusPos, guide.FocusSize * 0.9f)), $"In {Step}");
+
+        return false;
+    }
+
+    private static string OpenGame()
+    {
+        var server = MockCommonServer.Instance;
+        var opened = server.SelectAllUserContentStat().Where(content => content.is_opened).Select(content => content.content_id);
+
+        Assert.Null(Leftover());
+        Assert.NotNull(Sight.Find("btn_Enter"));
+
+        return $"{CSceneModel.Current.CurrentSceneType} at {User.CurrentStageId}; won {string.Join(' ', Stages.Where(User.HasUserClearedStage))}; "
+            + $"opened {string.Join(' ', opened)}; {server.Heroes.Count()} heroes, {server.Personas.Count()} personas";
+    }
+}
