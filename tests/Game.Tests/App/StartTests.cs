@@ -16,7 +16,10 @@ public sealed class StartTests : IDisposable
 
     private Pilot Pilot => _game.Pilot;
 
-    private static int FirstStage => Tables.ConfigTable12.Data.init_stage_id;
+    private static int FirstStage => CampaignStages.FirstAfterTutorial().stage_id;
+
+    private static IEnumerable<int> WonStages =>
+        CUserInfo.Instance.UserClearedStages.Select(stage => stage.StageId).Except(Tables.ConfigTable12.Data.tutorial_stage_list);
 
     public void Dispose() => _game.Dispose();
 
@@ -26,7 +29,7 @@ public sealed class StartTests : IDisposable
         _game.Start();
         _game.TapThroughTitle();
         _game.ReachLobby();
-        Assert.Empty(CUserInfo.Instance.UserClearedStages);
+        Assert.Empty(WonStages);
         OfflineSession.WinUpTo(FirstStage);
 
         var stars = CUserInfo.Instance.Stars.CurrentValue;
@@ -34,7 +37,7 @@ public sealed class StartTests : IDisposable
         _game.Start();
         _game.ReachLobby();
 
-        Assert.Equal(FirstStage, Assert.Single(CUserInfo.Instance.UserClearedStages).StageId);
+        Assert.Equal(FirstStage, Assert.Single(WonStages));
         Assert.Equal(stars, CUserInfo.Instance.Stars.CurrentValue);
     }
 
@@ -187,6 +190,6 @@ public sealed class StartTests : IDisposable
         _game.Answer("Before you board", "Agree");
         _game.ReachLobby();
 
-        Assert.Empty(CUserInfo.Instance.UserClearedStages);
+        Assert.Empty(WonStages);
     }
 }

@@ -3,6 +3,7 @@ using Kav;
 using Kav.App;
 using Kav.Battle.Scene;
 using Kav.DevTools;
+using Kav.DevTools.Battles;
 using Kav.Features.CutEvents;
 using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
@@ -64,7 +65,28 @@ public sealed class TutorialTests
         Assert.Null(Sight.Find("trs_ExitBtn") ?? Sight.Find("btn_gotoLab") ?? Sight.Find("stm_toolTipItem"));
 
         pupil.FollowUntil(() => lost == null && BattleManager.Instance != null);
-        Assert.Equal((resumedIn, stage, null), (Step, StageFought(), Leftover()));
+        Assert.Equal(resumedIn, Step);
+
+        pupil.FollowUntil(() => IsFighting);
+        Assert.Equal((stage, null), (StageFought(), Leftover()));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void The_battles_of_three_are_won_even_by_a_player_who_never_casts(int number)
+    {
+        foreach (var seed in Enumerable.Range(1, 6))
+        {
+            using var loop = new GameLoop();
+            var config = number == 2 ? CBattleSceneConfig.CreateWithTutorial_2() : CBattleSceneConfig.CreateWithTutorial_3();
+
+            (config.Seed, EntryTutorialManager.Instance.entryStep) = (seed, STEP_10);
+            var battle = new BareBattle(config);
+            User.SetPrefBattleEnableAutoPersonaSkill(false);
+
+            Assert.True(battle.Finish().IsWon, $"Seed {seed}");
+        }
     }
 
     [Fact]
@@ -182,6 +204,7 @@ public sealed class TutorialTests
     public void The_spotlight_lets_touches_through_its_hole_only_once_it_has_arrived()
     {
         using var game = new HeadlessGame();
+        UiBoot.RunStandalone();
         var (guide, place) = (TutorialGuideLayer.Instance, new Vector2(800, -400));
 
         (Time.Scale, guide.Visible, guide.BlockEvent) = (0, true, true);
