@@ -49,7 +49,8 @@ public sealed partial class EntryTutorialManager
         if (!Canvas.Bounds.Grow(new Vector2(-StageHole / 2)).Contains((await Lesson.PlaceOf(plate)).Centre))
             Map.ScrollToStage(Tables.ConfigTable12.Data.tutorial_stage_list[number - 1]).Forget();
 
-        Spotlight(Spot.Circle(await Lesson.PlaceOf(plate), StageHole));
+        // Above a stage hangs its reward.
+        Spotlight(Spot.Circle(await Lesson.PlaceOf(plate), StageHole) with { PointsUp = true });
     }
 
     private async Task _OnLobbyAfterStage1_3Cleared()

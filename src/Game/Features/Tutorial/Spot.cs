@@ -8,8 +8,8 @@ internal readonly record struct Spot(Area Target, Area Hole, bool IsRound = fals
     private static readonly Vector2 ArrowSize = new(120, 130);
     private static readonly Vector2 Margin = new(28);
 
-    /// <summary>At the top of the screen there is room for the arrow only below the target.</summary>
-    public bool PointsUp => Target.Max.Y + ArrowSize.Y > Canvas.Bounds.Max.Y;
+    /// <summary>Whether the arrow stands below the target, as it must at the top of the screen.</summary>
+    public bool PointsUp { get; init; } = Target.Max.Y + ArrowSize.Y > Canvas.Bounds.Max.Y;
 
     public Vector2 ArrowTip => new(Target.Centre.X, PointsUp ? Target.Min.Y - ArrowGap : Target.Max.Y + ArrowGap);
 

@@ -78,10 +78,11 @@ public sealed partial class Battle_Result : UiBase
         PlayResultAnimationNew().Forget();
     }
 
-    /// <summary>Takes away the other ways on, and the tips on what a newcomer has not met yet.</summary>
+    /// <summary>Takes away the other ways on, and the advice on what a newcomer has not met yet.</summary>
     public void OfferOnlyRetry()
     {
         stm_toolTipItem.Count = 0;
+        txt_ScoreDesc.Text = Words.Of("TUTORIAL_DEFEAT_ADVICE");
 
         foreach (var hidden in (ReadOnlySpan<SceneObject>)[trs_ExitBtn, btn_gotoLab.Object, btn_gotoScanner.Object, txt_tips.Object])
             hidden.SetActive(false);

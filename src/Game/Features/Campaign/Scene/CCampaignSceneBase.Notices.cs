@@ -70,12 +70,16 @@ public sealed partial class CCampaignSceneBase
         CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_NOTICE.RemoveAll();
     }
 
-    /// <summary>Brings the stars and the gold button, which a map that was entered during the tutorial lacks.</summary>
+    /// <summary>Brings the stars, the next stage's light and the gold button, which the tutorial's map lacks.</summary>
     public void ShowWhatTutorialHid()
     {
         foreach (var stage in m_StageList.Values)
+        {
             stage.ShowGrade();
+            stage.ShowInfo(true);
+        }
 
+        ReturnToPlayableStage();
         ShowAsItStands();
     }
 
