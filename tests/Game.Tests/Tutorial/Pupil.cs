@@ -62,7 +62,8 @@ internal sealed class Pupil : IDisposable
 
             if (moves * FramesBetweenMoves * Pilot.FrameSeconds > LongestSeconds)
             {
-                throw new InvalidOperationException($"Stuck in {Tutorial.entryStep}/{Tutorial.scannerStep} in {CSceneModel.Current.CurrentSceneType} "
+                throw new InvalidOperationException(
+                    $"Stuck in {Tutorial.entryStep}/{Tutorial.scannerStep} in {CSceneModel.Current.CurrentSceneType} "
                     + $"with {Leftover()}; the arrow points at {(Pointed is { } point ? HitTest.Top(point)?.Path : "nothing")}.");
             }
         }

@@ -39,7 +39,10 @@ public sealed class TutorialTests
 
         Assert.Equal([STEP_2, STEP_3, STEP_4, STEP_5, STEP_6, STEP_7, STEP_8, STEP_9, STEP_10, STEP_11, STEP_12, NONE], steps);
         Assert.Equal(
-            [901001, 911101, 911102, 911104, 912101, 912102, 913101, 913102, .. Enumerable.Range(913201, 11), 920001, 930001, 910101, 910102],
+            [
+                901001, 911101, 911102, 911104, 912101, 912102, 913101, 913102,
+                .. Enumerable.Range(913201, 11), 920001, 930001, 910101, 910102,
+            ],
             comics);
 
         using var hasty = new Pupil();
@@ -217,7 +220,8 @@ public sealed class TutorialTests
 
         game.Pilot.Finish(arriving);
         Assert.Null(HitTest.Top(place + new Vector2(99)));
-        Assert.All([place + new Vector2(101, 0), place - new Vector2(0, 101), -place, new(-959, -400)], at => Assert.NotNull(HitTest.Top(at)));
+        Assert.All([place + new Vector2(101, 0), place - new Vector2(0, 101), -place, new(-959, -400)],
+            at => Assert.NotNull(HitTest.Top(at)));
     }
 
     private static int StageFought() => CSceneModel.Current.TryGetParam(out CBattleSceneConfig battle) ? battle.StageId : 0;
@@ -244,7 +248,7 @@ public sealed class TutorialTests
         Assert.Null(Leftover());
         Assert.NotNull(Sight.Find("btn_Enter"));
 
-        return $"{CSceneModel.Current.CurrentSceneType} at {User.CurrentStageId}; won {string.Join(' ', Stages.Where(User.HasUserClearedStage))}; "
+        return $"{CSceneModel.Current.CurrentSceneType} at {User.CurrentStageId}; {User.UserClearedStages.Count} stages won; "
             + $"opened {string.Join(' ', opened)}; {server.Heroes.Count()} heroes, {server.Personas.Count()} personas";
     }
 }

@@ -1,6 +1,7 @@
 using Engine.Hosting;
 using Kav.App;
 using Kav.Battle.Scene;
+using Kav.Features.Tutorial;
 
 namespace Game.Tests.Tutorial;
 
@@ -24,7 +25,9 @@ internal sealed class UnrulyPupil(int seed) : IDisposable
 
     private Pilot Pilot => _pupil.Pilot;
 
-    private static int Step => Pupil.Tutorial.IsScannerTutorial ? -(int)CSceneModel.Current.CurrentSceneType : (int)Pupil.Tutorial.entryStep;
+    /// <summary>The entry step, or in the scanner's tutorial the scene's number as a negative.</summary>
+    private static int Step =>
+        Pupil.Tutorial.IsScannerTutorial ? -(int)CSceneModel.Current.CurrentSceneType : (int)Pupil.Tutorial.entryStep;
 
     /// <exception cref="InvalidOperationException">The game broke.</exception>
     public void Play()
@@ -47,7 +50,7 @@ internal sealed class UnrulyPupil(int seed) : IDisposable
     {
         _pupil.Finish();
 
-        if (Kav.Features.Tutorial.EntryTutorialManager.IsDue)
+        if (EntryTutorialManager.IsDue)
             throw new InvalidOperationException("The tutorial has let the player go before its last stage was won.");
 
         if (Pupil.Leftover() is { } leftover)

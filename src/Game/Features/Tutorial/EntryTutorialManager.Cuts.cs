@@ -42,7 +42,7 @@ public sealed partial class EntryTutorialManager
         lesson.Own(player.Object);
         player.SetActiveBG(blockEvent);
 
-        await lesson.Until(() => didEnd || token.IsCancellationRequested);
+        await lesson.Until(() => didEnd || token.IsCancellationRequested, token: CancellationToken.None);
 
         if (shouldDestroy)
             CloseComic();
