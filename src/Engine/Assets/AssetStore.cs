@@ -62,11 +62,11 @@ public sealed partial class AssetStore
     /// <summary>Lets go of an asset. It lives on for as long as anything else holds it.</summary>
     public void Release(object? asset) => _cache.LetGo(kept => ReferenceEquals(kept, asset));
 
-    private AssetEntry Require(string address) => Catalogue.Find(address) ?? throw new AssetException($"There is no asset '{address}'.");
+    /// <summary>Lets go of all assets, so that only those stay which something else holds.</summary>
+    public void ReleaseAll() => _cache.LetGo(_ => true);
 
-    private AssetData Open(AssetEntry entry) => new(entry, ReadBytes(entry), this);
-
-    private T Read<T>(AssetEntry entry)
+    /// <summary>A copy of the caller's own, read anew and not kept.</summary>
+    public T Read<T>(AssetEntry entry)
         where T : class
     {
         var reader = AssetReaders<T>.Reader;
@@ -80,6 +80,10 @@ public sealed partial class AssetStore
             throw new AssetException($"'{entry.Address}' ({entry.Type}) cannot be read as a {typeof(T).Name}: {error.Message}", error);
         }
     }
+
+    private AssetEntry Require(string address) => Catalogue.Find(address) ?? throw new AssetException($"There is no asset '{address}'.");
+
+    private AssetData Open(AssetEntry entry) => new(entry, ReadBytes(entry), this);
 
     private async Task<T> FetchAndLoad<T>(string address)
         where T : class

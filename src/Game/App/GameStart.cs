@@ -5,5 +5,9 @@ public static class GameStart
 {
     public const string Title = "Second Match";
 
-    public static void Run() => Template.LoadScene(Const.InitScenePath);
+    public static void Run()
+    {
+        Template.LoadScene(Const.InitScenePath);
+        Ondrel.Bootstrap.Startup();
+    }
 }

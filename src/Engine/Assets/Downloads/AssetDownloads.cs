@@ -43,13 +43,19 @@ public sealed class AssetDownloads : IDisposable
 
     public bool IsShipped(BundleInfo bundle) => bundle.LiesIn(_store.Folder);
 
+    /// <summary>Whether a bundle is on this machine, shipped or downloaded.</summary>
+    public bool Has(BundleInfo bundle) => IsShipped(bundle) || Cache.Has(bundle);
+
     /// <summary>What is still to fetch for some labels or addresses. A bundle that several of them need counts once.</summary>
     public long BytesToDownload(params IEnumerable<string> keys) => Missing(keys).Sum(bundle => bundle.Size);
 
     /// <summary>Starts fetching all that some labels or addresses lack. With nothing to fetch it is done when the call returns.</summary>
-    public DownloadOperation Download(params IEnumerable<string> keys)
+    public DownloadOperation Download(params IEnumerable<string> keys) => Download(Missing(keys));
+
+    /// <summary>Starts fetching bundles by their records.</summary>
+    public DownloadOperation Download(IReadOnlyList<BundleInfo> bundles)
     {
-        var wanted = Missing(keys).Select(bundle => (bundle, AddressOf(bundle))).ToList();
+        var wanted = bundles.Where(bundle => !Has(bundle)).Select(bundle => (bundle, AddressOf(bundle))).ToList();
 
         return new DownloadOperation(
             wanted.Sum(x => x.bundle.Size),
@@ -82,8 +88,7 @@ public sealed class AssetDownloads : IDisposable
 
     private List<BundleInfo> Missing(IEnumerable<string> keys) =>
     [
-        .. keys.SelectMany(_store.Catalogue.Locate).Select(_store.Catalogue.BundleOf).Distinct()
-            .Where(bundle => !IsShipped(bundle) && !Cache.Has(bundle)),
+        .. keys.SelectMany(_store.Catalogue.Locate).Select(_store.Catalogue.BundleOf).Distinct().Where(bundle => !Has(bundle)),
     ];
 
     private async Task InBackground(Func<Task> work)

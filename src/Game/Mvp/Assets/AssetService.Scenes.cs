@@ -1,0 +1,77 @@
+using Engine.Assets;
+using Engine.Assets.Downloads;
+using Engine.Web;
+
+namespace Ondrel;
+
+// Starting the service, and its scenes.
+public sealed partial class AssetService
+{
+    private bool initialized;
+
+    public static bool IsRemoteCatalogService => true;
+
+    /// <summary>Goes back to the catalogue that shipped with the program. Only the first call does anything.</summary>
+    public static Task Initialize()
+    {
+        if (!State.initialized)
+        {
+            (State.initialized, RemoteMode) = (true, false);
+            AssetStore.Current.Reload();
+        }
+
+        return Task.CompletedTask;
+    }
+
+    /// <summary>The server folder of the first bundle that comes from the web, with its closing slash; empty if none does.</summary>
+    public static Task<string> GetBuiltInRemotePath() => Task.FromResult(
+        AssetStore.Current.Catalogue.Bundles.Select(AssetDownloads.Current.AddressOf).FirstOrDefault(Http.IsWebAddress) is { } first
+            ? first[..(first.LastIndexOf('/') + 1)]
+            : "");
+
+    public static string TransformResourceIdFunc(ResourceLocation location) => location.InternalId;
+
+    /// <summary>Fetches and loads a scene, which can then be unloaded by its key. For an unknown key the callback gets null.</summary>
+    public static AssetLoadHandle LoadSceneAsync(object key, LoadMode mode, Action<Scene?>? onComplete = null)
+    {
+        var operation = new SceneDownloadOperation(GenerateKey());
+
+        return Start(operation, async () =>
+        {
+            operation.AddCompleted(onComplete);
+            await operation.LoadAsync(ResourceLocation.Find(KeyOf(key), typeof(Scene)), mode, null, showDownloadUI: true);
+
+            if (operation.IsSucceeded)
+                Requested[KeyOf(key)] = operation;
+
+            operation.Completed();
+        });
+    }
+
+    public static Task UnloadSceneAsync(string key, Action? onComplete = null)
+    {
+        if (Requested.GetValueOrDefault(key) is not { } operation)
+            return UnLoadBuiltInSceneAsync(key, onComplete);
+
+        ((SceneDownloadOperation)operation).ReleaseAddressableHandle();
+        Requested.Remove(key);
+        onComplete?.Invoke();
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Loads the shipped scene that the path's file name names.</summary>
+    public static Task LoadBuiltInSceneAsync(string scenePath, LoadMode mode) =>
+        Task.FromResult(Template.LoadScene($"scenes/{Path.GetFileNameWithoutExtension(scenePath)}", mode));
+
+    /// <summary>Unloads the additive scene that the path's file name names, if it is loaded.</summary>
+    public static Task UnLoadBuiltInSceneAsync(string scenePath, Action? onComplete = null)
+    {
+        var (scenes, name) = (SceneManager.Current, Path.GetFileNameWithoutExtension(scenePath));
+
+        if (scenes.All.FirstOrDefault(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+            scenes.Unload(loaded);
+
+        onComplete?.Invoke();
+        return Task.CompletedTask;
+    }
+}

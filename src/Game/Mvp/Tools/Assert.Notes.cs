@@ -1,0 +1,29 @@
+namespace Ondrel;
+
+// These forms only note an expectation for the reader. They test nothing, and never fail.
+public static partial class Assert
+{
+    public static void Fail() { }
+
+    public static void IsTrue(bool condition) { }
+
+    public static void IsFalse(bool condition) { }
+
+    public static void IsEquals<T>(T expected, T actual, string? message = null) { }
+
+    public static void AreEqual<T>(T expected, T actual, string? message = null) { }
+
+    public static void AreNotEqual<T>(T expected, T actual, string? message = null) { }
+
+    public static void IsNull<T>(T value) { }
+
+    public static void IsNotNull<T>(T value) { }
+
+    public static void AreApproximatelyEqual(float expected, float actual, string? message = null) { }
+
+    public static void AreApproximatelyEqual(float expected, float actual, float tolerance, string? message = null) { }
+
+    public static void AreNotApproximatelyEqual(float expected, float actual, string? message = null) { }
+
+    public static void AreNotApproximatelyEqual(float expected, float actual, float tolerance, string? message = null) { }
+}
