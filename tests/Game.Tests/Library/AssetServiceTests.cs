@@ -6,11 +6,10 @@ namespace Game.Tests.Library;
 
 public sealed class AssetServiceTests : DownloadRig
 {
-    public AssetServiceTests() => Start();
-
     [Fact]
     public void All_who_ask_for_a_key_share_one_download_until_it_is_released()
     {
+        Start();
         List<string> heard = [];
         var first = AssetService.LoadAssetAsync<TextAsset>("songs/one", song => heard.Add($"first {song!.Text.Length}"));
         var second = AssetService.LoadAssetAsync<TextAsset>(new AssetReference("songs/one"), _ => heard.Add("second"));
@@ -31,6 +30,7 @@ public sealed class AssetServiceTests : DownloadRig
     [Fact]
     public void While_the_line_is_down_one_load_keeps_trying_and_its_release_lets_the_others_go_on()
     {
+        Start();
         var tries = 0;
         Mishap = bytes => new MemoryStream(bytes[..Interlocked.Increment(ref tries)]);
         var owner = AssetService.LoadAssetAsync<TextAsset>("songs/one");
@@ -52,6 +52,7 @@ public sealed class AssetServiceTests : DownloadRig
     [Fact]
     public void A_position_downloads_its_keys_once()
     {
+        Start();
         const RemoteDownloadPosition lobby = RemoteDownloadPosition.DownOnLobbyScene;
         Assert.Null(AssetService.DownloadBundlesAsync(lobby));
 
@@ -65,6 +66,7 @@ public sealed class AssetServiceTests : DownloadRig
     [Fact]
     public void Families_copies_and_scenes_come_by_their_keys()
     {
+        Start();
         Assert.Null(Finish(AssetService.LoadInstantiateAsync<TextAsset>("nowhere")));
         Assert.Equal('b', Finish(AssetService.LoadInstantiateAsync<TextAsset>("maps[far]ignored"))!.Text[0]);
         Assert.Single((TextAsset[])AssetService.LoadAssetAsync<IList<TextAsset>>("maps").Result!);
