@@ -23,15 +23,17 @@ internal sealed class Monkey : IDisposable
     private readonly Random _dice;
     private readonly int _seed;
     private readonly Action? _prepare;
+    private readonly Action _start;
     private GameLoop _loop = null!;
     private Pilot _pilot = null!;
     private double _lastChoiceAt;
     private double _lastSoundAt;
 
     /// <param name="prepare">Runs in each new loop, before the game does.</param>
-    public Monkey(int seed, Action? prepare = null)
+    /// <param name="start">Runs in place of the game's own start.</param>
+    public Monkey(int seed, Action? prepare = null, Action? start = null)
     {
-        (_seed, _dice, _prepare) = (seed, new Random(seed), prepare);
+        (_seed, _dice, _prepare, _start) = (seed, new Random(seed), prepare, start ?? (() => GameStart.Run()));
         Start();
     }
 
@@ -107,7 +109,7 @@ internal sealed class Monkey : IDisposable
         _pilot.AfterFrame = () => _lastSoundAt = Oddity() is null ? Time.Unscaled : _lastSoundAt;
         EntryTutorialManager.Instance.SkipsUnasked = true;
         _prepare?.Invoke();
-        GameStart.Run();
+        _start();
         Note("start");
     }
 

@@ -7,6 +7,8 @@ namespace Kav.DevTools.Samples;
 /// <summary>A sample that stocks the player, enters the older lab, and then opens something in it.</summary>
 public abstract class ClassicLabSample(string key, Action<CLabMainPresenter>? then = null) : IScreenSample
 {
+    private const int Gears = 36;
+
     public string Key => key;
 
     protected static CUserHeroGearVO WornGear => CUserInfo.Instance.UserHeroGears.First(gear => gear.HeroIdx != CUserInfo.NoHero);
@@ -14,8 +16,10 @@ public abstract class ClassicLabSample(string key, Action<CLabMainPresenter>? th
     /// <summary>Spare and worn gear, free heroes and personas, boxes, and enough to pay for a good many levels.</summary>
     public static void Stock()
     {
-        LabPlayers.Stock();
-        SampleHold.Stock(gears: 36);
+        if (CUserInfo.Instance.UserHeroGears.Count < Gears)
+            LabPlayers.Stock();
+
+        SampleHold.Stock(Gears);
     }
 
     public Task Open()

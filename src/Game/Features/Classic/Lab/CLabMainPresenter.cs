@@ -24,7 +24,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
         ClearDisposable();
 
         View.OnClickMenuAsObservable().Subscribe(SwitchTo).AddTo(this);
-        View.OnChangeFilterAsObservable().Merge(View.SortBar.Changed).Subscribe(_ => OnLoadList(m_CurrentLabListType)).AddTo(this);
+        View.OnChangeFilterAsObservable().Merge(View.SortBar.Changed).Subscribe(_ => ListFromTop(m_CurrentLabListType)).AddTo(this);
 
         User.ObserveUpdateUserHero.AsUnitObservable().Merge(User.ObserveUpdateUserPersona.AsUnitObservable())
             .Where(_ => IsActiveAndEnabled).Subscribe(_ => OnLoadList(m_CurrentLabListType)).AddTo(this);
@@ -81,7 +81,13 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
         (View.OpenedFilterWindow, View.ElementFilter) = (false, ELEMENT_TYPE_12.ALL);
         (View.WeaponFilter, View.SoulDiveFilter) = (HERO_WEAPON_TYPE_12.ALL, SOUL_DIVE_TYPE.ALL);
         View.SortBar.Value = new(type == LabListType.SOUL_DIVE ? SortType.COMBAT_POWER : SortType.LEVEL, OrderType.DESC);
+        ListFromTop(type);
+    }
+
+    private void ListFromTop(LabListType type)
+    {
         OnLoadList(type);
+        View.CellTemplate(type)?.Rewind();
     }
 
     private void LoadHeroes()
@@ -147,7 +153,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
 
     private List<TCell> ShowCells<TCell>(int count) where TCell : class
     {
-        var cells = View.CellTemplate(m_CurrentLabListType).ShowCells<TCell>(count);
+        var cells = View.CellTemplate(m_CurrentLabListType)!.ShowCells<TCell>(count);
 
         _cells = cells.OfType<ILabListCell>();
         return cells;

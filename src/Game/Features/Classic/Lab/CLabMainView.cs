@@ -41,8 +41,8 @@ public interface ILabMainView
 
     Observable<Unit> OnChangeFilterAsObservable();
 
-    /// <summary>The item template of a type's list.</summary>
-    SceneObject CellTemplate(LabListType type);
+    /// <summary>The item template of a type's list; null if it has none.</summary>
+    SceneObject? CellTemplate(LabListType type);
 }
 
 public sealed class CLabMainView : UiBase, ILabMainView
@@ -139,7 +139,7 @@ public sealed class CLabMainView : UiBase, ILabMainView
         m_WeaponFilterToggles.Choices().AsUnitObservable(),
         m_SoulDiveFilterToggles.Choices().AsUnitObservable());
 
-    public SceneObject CellTemplate(LabListType type) => m_ListCellPrefabs[type];
+    public SceneObject? CellTemplate(LabListType type) => m_ListCellPrefabs.GetValueOrDefault(type);
 
     protected override void OnCreated()
     {

@@ -48,6 +48,12 @@ public sealed class SortBar : Component
     /// <summary>Fires when the player has chosen another sort or direction. The window stays open.</summary>
     public Observable<Unit> Changed => m_SortToggles.Choices().AsUnitObservable().Merge(m_OrderButton.Changed.AsUnitObservable());
 
+    /// <summary>Acts as the player's choice would.</summary>
+    public void SetSort(SortType sort) => m_SortToggles.GetValueOrDefault(sort)?.IsOn = true;
+
+    /// <inheritdoc cref="SetSort"/>
+    public void SetOrder(OrderType order) => m_OrderButton.IsOn = order == OrderType.ASC;
+
     protected override void OnCreated()
     {
         m_SortButton.Action = () => OpenSortWindow = !OpenSortWindow;
