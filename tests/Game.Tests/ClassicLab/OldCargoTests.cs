@@ -13,7 +13,8 @@ public sealed class OldCargoTests
     {
         using var visit = new OldLabVisit();
         var (user, gears) = (visit.User, visit.User.UserHeroGears);
-        var (worn, locked) = (gears.Where(gear => gear.HeroIdx != CUserInfo.NoHero && !gear.Locked).MaxBy(gear => gear.Level)!, gears.First(gear => gear.Locked));
+        var worn = gears.Where(gear => gear.HeroIdx != CUserInfo.NoHero && !gear.Locked).MaxBy(gear => gear.Level)!;
+        var locked = gears.First(gear => gear.Locked);
         var disks = (int)Tables.ItemLevelUpTable.GetRequiredResourcesType(worn);
 
         visit.Tap("tgl_Menu@GEARS_ALL", "btn_OpenDecomposition", "btn_AutoSelect");
@@ -92,7 +93,8 @@ public sealed class OldCargoTests
         var gear = visit.User.UserHeroGears.First(gear => gear.HeroIdx != CUserInfo.NoHero);
 
         CHeroGearInfoPopupPresenter.Open(
-            new() { HeroGearVO = gear, HeroIdx = gear.HeroIdx, ButtonMask = HeroGearInfoPopupButtonMask.Remove }, CConstants.PopupOptions.Single);
+            new() { HeroGearVO = gear, HeroIdx = gear.HeroIdx, ButtonMask = HeroGearInfoPopupButtonMask.Remove },
+            CConstants.PopupOptions.Single);
 
         visit.Pilot.Run(0.5f);
         visit.Tap("btn_Action@Remove");

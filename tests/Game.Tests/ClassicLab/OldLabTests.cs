@@ -59,7 +59,8 @@ public sealed class OldLabTests
     public void A_hero_takes_only_a_new_plain_name_that_can_be_paid_for(string? name, int lacking, bool isTaken)
     {
         using var visit = new OldLabVisit(() => OfflineSession.Cheat(server => server.Pay(
-            MockChangedResource.Minerals(CUserInfo.Instance.Minerals.CurrentValue - Tables.ConfigTable12.Data.change_heroname_fee + lacking))));
+            MockChangedResource.Minerals(
+                CUserInfo.Instance.Minerals.CurrentValue - Tables.ConfigTable12.Data.change_heroname_fee + lacking))));
 
         visit.Tap([.. HeroPage.Split(' '), "btn_Rename"]);
         Open<InputField>().Text = name ?? Open<InputField>().Text;
@@ -81,7 +82,8 @@ public sealed class OldLabTests
         using var visit = new OldLabVisit();
         var listed = new ListOrder(SortType.LEVEL, OrderType.ASC).Heroes(ELEMENT_TYPE_12.FIRE, HERO_WEAPON_TYPE_12.ALL).Indexes().ToList();
 
-        visit.Tap("tgl_Menu@HEROES", "tgl_Order", "tgl_Filter", "tgl_Element@FIRE", "btn_FilterBg", "btn_Cell", "tgl_Menu@EQUIP", "btn_Prev");
+        visit.Tap(
+            "tgl_Menu@HEROES", "tgl_Order", "tgl_Filter", "tgl_Element@FIRE", "btn_FilterBg", "btn_Cell", "tgl_Menu@EQUIP", "btn_Prev");
         var page = Open<CLabHeroDetailPanelPresenter>();
         Assert.Equal((listed[^1], LabDetailMenuType.INFO), (page.Actor.Idx, page.View.DetailMenu));
 
@@ -138,7 +140,8 @@ public sealed class OldLabTests
         var stranger = visit.User.UserPersonas.Last(persona => persona.Element != hero.Element);
         var lonely = visit.User.UserHeroes.First(hero => visit.User.UserPersonas.All(persona => persona.Element != hero.Element));
 
-        visit.Game.Send(new CApplyMountPersonaProtocolParameter { hero_idx = hero.HeroIdx, persona_idx = stranger.PersonaIdx, is_mount = true });
+        visit.Game.Send(
+            new CApplyMountPersonaProtocolParameter { hero_idx = hero.HeroIdx, persona_idx = stranger.PersonaIdx, is_mount = true });
         visit.Tap("btn_Pair");
         Assert.Equal((stranger.ActorData!.name, true), (Text("trs_PersonaPlate/txt_Name"), Shows("btn_Link_Off")));
 
@@ -147,7 +150,8 @@ public sealed class OldLabTests
     }
 
     [Fact]
-    public void Random_taps_log_no_error_and_leave_the_player_as_the_server_knows_them() => Assert.True(OldLabMonkey.Play(seed: 1, moves: 300) > 0);
+    public void Random_taps_log_no_error_and_leave_the_player_as_the_server_knows_them() =>
+        Assert.True(OldLabMonkey.Play(seed: 1, moves: 300) > 0);
 
     [Theory]
     [InlineData(OrderType.ASC)]
@@ -170,7 +174,8 @@ public sealed class OldLabTests
         Assert.Equal(direction == OrderType.ASC, gears[0].Level == 1);
 
         var spare = fresh.First(gear => gear is { Category: ITEM_MOUNT_CATEGORY_TYPE.WEAPON, HeroIdx: CUserInfo.NoHero });
-        visit.Game.Send(new CApplyMountHeroGearProtocolParameter { hero_idx = heroes[^1].HeroIdx, hgears_idx = [spare.HgearIdx], is_mount = true });
+        visit.Game.Send(
+            new CApplyMountHeroGearProtocolParameter { hero_idx = heroes[^1].HeroIdx, hgears_idx = [spare.HgearIdx], is_mount = true });
         var weapons = byLevel.GearsFor(wearer, ITEM_MOUNT_CATEGORY_TYPE.WEAPON);
 
         Assert.Equal((wearer, spare), (weapons[0].HeroIdx, weapons[^1]));

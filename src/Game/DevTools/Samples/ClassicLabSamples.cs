@@ -50,7 +50,8 @@ internal sealed class ClassicLinkQuestionSample() : ClassicLabSample("pop_souldi
     bundleKey = SoulLink.Question(SOUL_DIVE_STATUS.PERSONA),
 }));
 
-internal sealed class ClassicRenameSample() : ClassicLabSample("pop_changeheroname", _ => CChangeHeroNamePopupPresenter.Open(WornGear.HeroIdx));
+internal sealed class ClassicRenameSample()
+    : ClassicLabSample("pop_changeheroname", _ => CChangeHeroNamePopupPresenter.Open(WornGear.HeroIdx));
 
 internal sealed class ClassicCargoListSample() : ClassicLabSample("ui_cargolist", list => list.OnLoadList(LabListType.GEARS_ALL));
 
@@ -75,7 +76,8 @@ internal sealed class ClassicGearInfoSample() : ClassicLabSample("pop_herogearin
     },
     CConstants.PopupOptions.Additive));
 
-internal sealed class ClassicUpgradePopupSample() : ClassicLabSample("pop_herogearupgrade", _ => CHeroGearUpgradePopupPresenter.Open(WornGear));
+internal sealed class ClassicUpgradePopupSample()
+    : ClassicLabSample("pop_herogearupgrade", _ => CHeroGearUpgradePopupPresenter.Open(WornGear));
 
 internal sealed class ClassicUpgradePanelSample() : ClassicLabSample("ui_herogearupgrade", _ =>
     CHeroGearUpgradePanelPresenter.Open(CUserInfo.Instance.UserHeroGears.First(gear => gear.Category == ITEM_MOUNT_CATEGORY_TYPE.WEAPON)));

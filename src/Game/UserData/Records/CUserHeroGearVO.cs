@@ -38,7 +38,8 @@ public sealed class CUserHeroGearVO
     /// <summary>What <see cref="MainOption"/> will be after one more level; null at the top level.</summary>
     public Dictionary<string, float>? NextMainOption() =>
         Tables.ItemData2Table.Values.FirstOrDefault(item => item.group_id == GroupId && item.level == Level + 1) is { } next
-            ? Tables.ItemStatOperation2Table.FindByParentId(next.id).ToDictionary(line => line.function_factor, line => (float)line.function_value)
+            ? Tables.ItemStatOperation2Table.FindByParentId(next.id)
+                .ToDictionary(line => line.function_factor, line => (float)line.function_value)
             : null;
 
     internal void SetMainOptions(IEnumerable<CFunctionFactorPacket> options)

@@ -48,7 +48,8 @@ public sealed class CCargoListPresenter : CPopupPresenter<ICargoListView>, IClic
             .Merge(User.ObserveUpdateUserHeroGearAll.AsUnitObservable())
             .Where(_ => IsShown(CARGO_CATEGORY_TYPE.GEARS)).Subscribe(_ => OnLoadGearList(isUpdate: true)).AddTo(this);
 
-        User.ObserveUpdateUserMaterialItem.Where(_ => IsShown(CARGO_CATEGORY_TYPE.MISC)).Subscribe(_ => OnLoadMiscList(isUpdate: true)).AddTo(this);
+        User.ObserveUpdateUserMaterialItem.Where(_ => IsShown(CARGO_CATEGORY_TYPE.MISC))
+            .Subscribe(_ => OnLoadMiscList(isUpdate: true)).AddTo(this);
     }
 
     public void OnLoadList(CARGO_CATEGORY_TYPE type)

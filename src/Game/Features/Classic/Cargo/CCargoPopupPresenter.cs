@@ -61,7 +61,8 @@ public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
 
     private static CUserInfo User => CUserInfo.Instance;
 
-    public static void Open() => CPopupModel.Current.Open<CCargoPopupPresenter>(PopupTag.Cargo, PopupOptions.Additive, initTransform: false);
+    public static void Open() =>
+        CPopupModel.Current.Open<CCargoPopupPresenter>(PopupTag.Cargo, PopupOptions.Additive, initTransform: false);
 
     /// <summary>Resources by kind; then gear by newness, grade, level, category, being worn, and age.</summary>
     public static int Compare(ICargoCell left, ICargoCell right)
@@ -120,7 +121,8 @@ public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
     private static void AddHeroGear(CHeroGearCellPresenter cell, CUserHeroGearVO gear)
     {
         cell.Setup(gear);
-        cell.ObserveClickCell().Subscribe(_ => CHeroGearInfoPopupPresenter.Open(new() { HeroGearVO = gear }, PopupOptions.Additive)).AddTo(cell);
+        cell.ObserveClickCell()
+            .Subscribe(_ => CHeroGearInfoPopupPresenter.Open(new() { HeroGearVO = gear }, PopupOptions.Additive)).AddTo(cell);
     }
 
     private void AddResource(CCargoResourceCellPresenter cell, CResourceVO resource)

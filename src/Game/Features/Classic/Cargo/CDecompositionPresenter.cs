@@ -31,8 +31,10 @@ public sealed class CDecompositionPresenter : CBelowHudPanelPresenter<IDecomposi
         View.Grid.Changed.Subscribe(_ => OnLoadDecompositionList()).AddTo(this);
         View.OnClickAutoSelectAsObservable().Subscribe(_ => ChooseSpares()).AddTo(this);
         View.OnClickDecompositionAsObservable().Subscribe(_ => Confirm()).AddTo(this);
-        View.OnClickDisabledDecompositionAsObservable().Subscribe(_ => CSystemMessagePopupPresenter.Open("DECOMPOSITION_DESC_TEXT")).AddTo(this);
-        View.OnClickTargetAsObservable().Subscribe(idx => UpdateTargetList(User.GetUserHeroGear(idx)!, DECOMPOSITION_TYPE.REMOVE)).AddTo(this);
+        View.OnClickDisabledDecompositionAsObservable()
+            .Subscribe(_ => CSystemMessagePopupPresenter.Open("DECOMPOSITION_DESC_TEXT")).AddTo(this);
+        View.OnClickTargetAsObservable()
+            .Subscribe(idx => UpdateTargetList(User.GetUserHeroGear(idx)!, DECOMPOSITION_TYPE.REMOVE)).AddTo(this);
         User.ObserveUpdateUserHeroGearAll.Subscribe(_ => InitTargetUI()).AddTo(this);
         InitTargetUI();
     }

@@ -97,7 +97,8 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
         foreach (var (cell, hero) in ShowActors<CLabHeroListCellPresenter>("Heroes", heroes.Count).Zip(heroes))
         {
             cell.Setup(hero);
-            cell.ObserveClickCell().Subscribe(idx => CLabHeroDetailPanelPresenter.Open(new() { heroIdx = idx, heroes = heroes })).AddTo(cell);
+            cell.ObserveClickCell()
+                .Subscribe(idx => CLabHeroDetailPanelPresenter.Open(new() { heroIdx = idx, heroes = heroes })).AddTo(cell);
         }
     }
 

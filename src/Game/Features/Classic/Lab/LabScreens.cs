@@ -14,7 +14,9 @@ public static class LabScreens
     /// <summary>Makes a page over the lab list, or on the panel layer while the top bar is the UI manager's.</summary>
     public static TPresenter Instantiate<TPresenter>(string template) where TPresenter : class => Template.Instantiate<TPresenter>(
         AddressOf(template),
-        !CSceneBase.UseNewUiSystem && SceneManager.Current.FindFirst<CLabMainView>() is { } list ? list.LabCanvas : CBelowHudPanelModel.GetUIRoot());
+        !CSceneBase.UseNewUiSystem && SceneManager.Current.FindFirst<CLabMainView>() is { } list
+            ? list.LabCanvas
+            : CBelowHudPanelModel.GetUIRoot());
 
     /// <summary>Titles a page and makes it the one that the back button closes. It replaces a page of the same tag.</summary>
     public static void Stack(BelowHudPanelTag tag, SceneObject page, string title)

@@ -91,7 +91,8 @@ public sealed class CHeroGearInfoPanelView : View, IHeroGearInfoPanelView
 
     public void Show(CUserHeroGearVO gear, ItemData2TableData item, bool isUpdate)
     {
-        (m_NameText.Text, m_GradeText.Text, m_GearExplainText.Text) = (item.name, CLabUtils.GetGradeColorText(item.grade), item.description);
+        (m_NameText.Text, m_GradeText.Text, m_GearExplainText.Text) =
+            (item.name, CLabUtils.GetGradeColorText(item.grade), item.description);
         m_CategoryText?.Text = $"{item.category}";
         m_GearTypeText?.Text = $"{(ITEM_PROPERTY_TYPE)item.item_type}";
         m_LevelText.SetAmount(gear.Level);

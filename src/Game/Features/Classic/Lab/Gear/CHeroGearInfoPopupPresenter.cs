@@ -73,7 +73,8 @@ public sealed class CHeroGearInfoPopupPresenter : CPopupPresenter<IHeroGearInfoP
         });
     }
 
-    private void On(HeroGearInfoPopupButtonMask button, Action action) => View.OnClickAsObservable(button).Subscribe(_ => action()).AddTo(this);
+    private void On(HeroGearInfoPopupButtonMask button, Action action) =>
+        View.OnClickAsObservable(button).Subscribe(_ => action()).AddTo(this);
 
     private async Task TakeOff(CHeroGearInfoPopupConfig config)
     {

@@ -30,7 +30,10 @@ public sealed class CHeroGearUpgradePanelView : CBelowHudPanelView, IHeroGearUpg
 
     public GearUpgradeBench Bench => trs_Bench;
 
-    public (int Current, int Next) Levels { set => (m_CurrentLevelText.Text, m_NextLevelText.Text) = ($"{value.Current}", $"{value.Next}"); }
+    public (int Current, int Next) Levels
+    {
+        set => (m_CurrentLevelText.Text, m_NextLevelText.Text) = ($"{value.Current}", $"{value.Next}");
+    }
 
     public void ShowStat(STAT_CATEGORY_TYPE stat, string current, string change, string upgrade) =>
         (_rows[stat].Number, _rows[stat].Next, _rows[stat].Change) = (current, change, upgrade);

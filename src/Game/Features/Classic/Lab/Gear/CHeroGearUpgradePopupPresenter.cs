@@ -30,16 +30,22 @@ public sealed class CHeroGearUpgradePopupView : FadingPopupView, IHeroGearUpgrad
 public sealed class CHeroGearUpgradePopupPresenter : CPopupPresenter<IHeroGearUpgradePopupView>
 {
     public static void Open(CUserHeroGearVO gear) => CPopupModel.Current.Open<CHeroGearUpgradePopupPresenter>(
-        PopupTag.LabHeroGearUpgrade, PopupOptions.Additive, initTransform: false, config: new CHeroGearUpgradePopupConfig { HeroGearVO = gear });
+        PopupTag.LabHeroGearUpgrade,
+        PopupOptions.Additive,
+        initTransform: false,
+        config: new CHeroGearUpgradePopupConfig { HeroGearVO = gear });
 
     /// <param name="after">Null at the top level.</param>
     public void UpdateDataByChanageStats(Dictionary<string, float> before, Dictionary<string, float>? after) =>
         View.ChangeStats = string.Join('\n', before.Select(stat =>
         {
             var line = $"{RewardUtil.GetFunctionFactorNm(stat.Key)}: {StatLines.Value(stat.Key, (int)stat.Value)}";
-            return after?.TryGetValue(stat.Key, out var next) == true ? $"{line} <color=#00E653>> {StatLines.Value(stat.Key, (int)next)}</color>" : line;
+            return after?.TryGetValue(stat.Key, out var next) == true
+                ? $"{line} <color=#00E653>> {StatLines.Value(stat.Key, (int)next)}</color>"
+                : line;
         }));
 
     protected override void Init() =>
-        View.Bench.Setup(GetConfig<CHeroGearUpgradePopupConfig>().HeroGearVO, gear => UpdateDataByChanageStats(gear.MainOption, gear.NextMainOption()));
+        View.Bench.Setup(
+            GetConfig<CHeroGearUpgradePopupConfig>().HeroGearVO, gear => UpdateDataByChanageStats(gear.MainOption, gear.NextMainOption()));
 }

@@ -82,8 +82,9 @@ public sealed class GearUpgradeBench : MonoBase
     private async Task LevelUp()
     {
         long[] consumed = [.. _materials.Where(cell => cell.IsSelected).Select(cell => cell.Idx)];
+        var request = new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO.HgearIdx, consume_hgears_idx = consumed };
 
-        if (await this.Spend(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO.HgearIdx, consume_hgears_idx = consumed }) is null)
+        if (await this.Spend(request) is null)
             return;
 
         Sounds.Play("grow.forge");

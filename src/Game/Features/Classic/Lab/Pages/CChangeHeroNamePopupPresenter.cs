@@ -50,7 +50,9 @@ public sealed partial class CChangeHeroNamePopupPresenter : CPopupPresenter<ICha
 
     private async Task Rename()
     {
-        if (await this.Spend(new CApplyChangeHeroNameProtocolParameter { hero_idx = m_CurrentVO.HeroIdx, heroname = View.HeroName }) is null)
+        var request = new CApplyChangeHeroNameProtocolParameter { hero_idx = m_CurrentVO.HeroIdx, heroname = View.HeroName };
+
+        if (await this.Spend(request) is null)
             return;
 
         Sounds.Play("grow.skill");

@@ -36,7 +36,8 @@ public sealed class CLabPersonaDetailPanelPresenter : LabDetailPanelPresenter<IL
         LabScreens.Stack(BelowHudPanelTag.LabPersonaDetail, Object, "Personas");
         Browse(ACTOR_TYPE.PERSONA, config.personaIdx, config.personas.Indexes());
 
-        User.ObserveUpdateUserPersona.Select(persona => persona.PersonaIdx).Merge(User.ObserveUpdateUserPersonaSkill.Select(skill => skill.PersonaIdx))
+        User.ObserveUpdateUserPersona.Select(persona => persona.PersonaIdx)
+            .Merge(User.ObserveUpdateUserPersonaSkill.Select(skill => skill.PersonaIdx))
             .Where(idx => idx == Actor.Idx).Subscribe(_ => UpdateData()).AddTo(this);
 
         View.LevelPrice.Done.Get<Button>()!.Action = () => CSystemMessagePopupPresenter.Open("SYSMSG_PERSONA_DONT_RANKUP");

@@ -77,7 +77,8 @@ public sealed class CLabPersonaDetailPanelView : LabDetailPanelView<LabPersonaDe
 
     public bool RankUp
     {
-        set => LevelPrice.Buy.Label!.Text = LevelPrice.Short.Label!.Text = value ? Words.Of("CLASSIC_LAB_RANK_UP") : Words.Of("LAB_LEVEL_UP");
+        set =>
+            LevelPrice.Buy.Label!.Text = LevelPrice.Short.Label!.Text = value ? Words.Of("CLASSIC_LAB_RANK_UP") : Words.Of("LAB_LEVEL_UP");
     }
 
     public bool OpenGearDetailWindow { get => IsGearWindowOpen; set => IsGearWindowOpen = value; }

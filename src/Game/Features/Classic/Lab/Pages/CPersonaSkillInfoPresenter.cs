@@ -33,7 +33,8 @@ public sealed class CPersonaSkillInfoPresenter : CBelowHudPanelPresenter<IPerson
     {
         ClearDisposable();
         View.Price.Buy.Action = () => LevelUp(personaIdx, skillIdx).Forget();
-        View.Price.Short.Action = View.Price.Done.Get<Button>()!.Action = () => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_DONT_LEVELUP");
+        View.Price.Short.Action = View.Price.Done.Get<Button>()!.Action =
+            () => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_DONT_LEVELUP");
 
         // The payment is booked after the skill has announced its new level, so the price must follow the stores by itself.
         Price.ObserveStores().Subscribe(_ => UpdateSkillData(skillIdx)).AddTo(this);
@@ -50,7 +51,9 @@ public sealed class CPersonaSkillInfoPresenter : CBelowHudPanelPresenter<IPerson
 
     private async Task LevelUp(long personaIdx, long skillIdx)
     {
-        if (await this.Spend(new CApplyLevelupPersonaSkillProtocolParameter { persona_idx = personaIdx, pskill_idx = skillIdx, amount = 1 }) is null)
+        var request = new CApplyLevelupPersonaSkillProtocolParameter { persona_idx = personaIdx, pskill_idx = skillIdx, amount = 1 };
+
+        if (await this.Spend(request) is null)
             return;
 
         Sounds.Play("grow.skill");

@@ -46,12 +46,14 @@ public sealed class DetailedStats(LabActor actor)
         ? (GameStatForUI.CreateWithHeroIdx(actor.Idx, withPersona: true), ActorStats.HeroMask)
         : (GameStatForUI.CreateWithOnlyPersonaIdx(actor.Idx), ActorStats.PersonaMask);
 
-    public float this[STAT_CATEGORY_TYPE category] => category == TOTAL_POWER ? actor.OwnPower : Rows[category].Read(_source.Set, _source.Mask);
+    public float this[STAT_CATEGORY_TYPE category] =>
+        category == TOTAL_POWER ? actor.OwnPower : Rows[category].Read(_source.Set, _source.Mask);
 
     /// <summary>The sums of a hero and a persona, whether they are linked or not.</summary>
     public static Dictionary<STAT_CATEGORY_TYPE, float> Totals(CUserHeroVO hero, CUserPersonaVO? persona)
     {
-        List<DetailedStats> parts = [.. new[] { LabActor.Of(hero), LabActor.Of(persona) }.OfType<LabActor>().Select(part => new DetailedStats(part))];
+        List<DetailedStats> parts =
+            [.. new[] { LabActor.Of(hero), LabActor.Of(persona) }.OfType<LabActor>().Select(part => new DetailedStats(part))];
         return Enum.GetValues<STAT_CATEGORY_TYPE>().ToDictionary(category => category, category => parts.Sum(part => part[category]));
     }
 
@@ -69,7 +71,8 @@ public sealed class DetailedStats(LabActor actor)
 
     private static Func<GameStatForUI, StatGroup, float> Stat(StatType stat) => (set, mask) => set.GetStat(stat, mask);
 
-    private static Func<GameStatForUI, StatGroup, float> Sum(Factor factor, float unit = 1) => (set, mask) => set.GetFactorSum(factor, mask) / unit;
+    private static Func<GameStatForUI, StatGroup, float> Sum(Factor factor, float unit = 1) =>
+        (set, mask) => set.GetFactorSum(factor, mask) / unit;
 
     private static Func<GameStatForUI, StatGroup, float> Raw(Factor factor) => (set, mask) => set.GetFactorInt(factor, mask);
 }

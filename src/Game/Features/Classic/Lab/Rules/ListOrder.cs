@@ -31,7 +31,8 @@ public readonly record struct ListOrder(SortType Sort, OrderType Order)
 
     /// <summary>Among equals, linked personas come first.</summary>
     public List<CUserPersonaVO> Personas(ELEMENT_TYPE_12 element, HERO_WEAPON_TYPE_12 weapon) => Arrange(
-        User.UserPersonas.Where(persona => Fits(persona.ActorData, element, weapon)).OrderBy(persona => persona.HeroIdx == CUserInfo.NoHero),
+        User.UserPersonas.Where(persona => Fits(persona.ActorData, element, weapon))
+            .OrderBy(persona => persona.HeroIdx == CUserInfo.NoHero),
         persona => (persona.Level, persona.GetPower(), persona.ActorData?.name, persona.PersonaIdx));
 
     /// <summary>Among equals, the higher grade comes first. NONE is every category.</summary>
@@ -44,7 +45,8 @@ public readonly record struct ListOrder(SortType Sort, OrderType Order)
     /// <summary>Among equals, the higher grade and then the unlocked gear comes first. Power is no key here.</summary>
     public List<CUserHeroGearVO> Breakable(ITEM_MOUNT_CATEGORY_TYPE category)
     {
-        var gears = GearOrder.Filter(User.UserHeroGears.Where(gear => gear.HeroItemData?.recycling == 1).OrderBy(gear => gear.Locked), category);
+        var gears =
+            GearOrder.Filter(User.UserHeroGears.Where(gear => gear.HeroItemData?.recycling == 1).OrderBy(gear => gear.Locked), category);
         return Sort == SortType.COMBAT_POWER ? [.. gears] : Gears(gears);
     }
 

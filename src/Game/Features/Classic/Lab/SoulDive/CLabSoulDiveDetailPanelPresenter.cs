@@ -49,11 +49,13 @@ public sealed class CLabSoulDiveDetailPanelPresenter : CBelowHudPanelPresenter<I
         View.SpaceScroll.Selected.Select(place => m_PersonaPresenterList[place].PersonaIdx).Where(idx => idx != m_PersonaIdx)
             .Subscribe(Centre).AddTo(this);
 
-        User.ObserveUpdateUserHero.Where(hero => hero.HeroIdx == m_HeroIdx && !hero.HasPersona).Subscribe(_ => UpdateData(0, false)).AddTo(this);
+        User.ObserveUpdateUserHero.Where(hero => hero.HeroIdx == m_HeroIdx && !hero.HasPersona)
+            .Subscribe(_ => UpdateData(0, false)).AddTo(this);
         User.ObserveUpdateUserPersona.Where(persona => persona.HeroIdx == m_HeroIdx).Subscribe(_ => UpdateData(0, true)).AddTo(this);
 
         View.OnClickSoulDiveAsObservable().Subscribe(_ => AskAndLink()).AddTo(this);
-        View.OnClickDisabledSoulDiveAsObservable().Subscribe(_ => CSystemMessagePopupPresenter.Open("SYSMSG_SOULDIVE_ALREADY_EQUIP")).AddTo(this);
+        View.OnClickDisabledSoulDiveAsObservable()
+            .Subscribe(_ => CSystemMessagePopupPresenter.Open("SYSMSG_SOULDIVE_ALREADY_EQUIP")).AddTo(this);
         View.OnClickDetailStatAsObservable().Subscribe(_ => OpenDetails()).AddTo(this);
         View.OnClickCloseDetailStatAsObservable().Subscribe(_ => CloseDetails()).AddTo(this);
     }
@@ -72,7 +74,7 @@ public sealed class CLabSoulDiveDetailPanelPresenter : CBelowHudPanelPresenter<I
         }
     }
 
-    /// <param name="personaIdx">The candidate. With 0 it is the hero's own persona, or else the first, whose power is not counted yet.</param>
+    /// <param name="personaIdx">The candidate; with 0 the hero's own persona, else the first, whose power is not counted.</param>
     /// <param name="isUpdate">A link has just been made.</param>
     public void UpdateData(long personaIdx, bool isUpdate)
     {
@@ -86,8 +88,9 @@ public sealed class CLabSoulDiveDetailPanelPresenter : CBelowHudPanelPresenter<I
         View.CompareLevel = StatChange.IfAny((linked ?? candidate).Level, candidate.Level);
         View.ComparePower = StatChange.IfAny((linked ?? candidate).GetPower(), candidate.GetPower());
 
-        View.PlaySoulDiveEffect(
-            isUpdate ? SOUL_DIVE_ANIMATION_STATUS.CONNECT : candidate == linked ? SOUL_DIVE_ANIMATION_STATUS.LOOP : SOUL_DIVE_ANIMATION_STATUS.NONE);
+        View.PlaySoulDiveEffect(isUpdate
+            ? SOUL_DIVE_ANIMATION_STATUS.CONNECT
+            : candidate == linked ? SOUL_DIVE_ANIMATION_STATUS.LOOP : SOUL_DIVE_ANIMATION_STATUS.NONE);
 
         VisibleSelectedFrame(m_PersonaIdx);
 
@@ -98,7 +101,8 @@ public sealed class CLabSoulDiveDetailPanelPresenter : CBelowHudPanelPresenter<I
     /// <summary>-1 for a persona that is not listed.</summary>
     public int GetScrollIdxByPersonaId(long personaIdx) => m_PersonaPresenterList.FindIndex(cell => cell.PersonaIdx == personaIdx);
 
-    public void VisibleSelectedFrame(long personaIdx) => m_PersonaPresenterList.ForEach(cell => cell.IsSelected = cell.PersonaIdx == personaIdx);
+    public void VisibleSelectedFrame(long personaIdx) =>
+        m_PersonaPresenterList.ForEach(cell => cell.IsSelected = cell.PersonaIdx == personaIdx);
 
     private void Centre(long personaIdx)
     {

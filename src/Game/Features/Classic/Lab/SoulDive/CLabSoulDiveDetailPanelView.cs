@@ -101,7 +101,8 @@ public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDi
 
     public ELEMENT_TYPE_12 CenterElement
     {
-        set => (m_CenterElementImage.Color, sp_EmblemSign.Picture) = (Theme.Current.Color(value.Word()), CLabUtils.LabAtlas.GetSprite(value.Word()));
+        set => (m_CenterElementImage.Color, sp_EmblemSign.Picture) =
+            (Theme.Current.Color(value.Word()), CLabUtils.LabAtlas.GetSprite(value.Word()));
     }
 
     public bool DisabledSoulDive
@@ -141,7 +142,8 @@ public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDi
 
     public Observable<Unit> OnClickCloseDetailStatAsObservable() => m_CloseDetailStatButton.Clicked;
 
-    public List<CLabPersonaListCellPresenter> PersonaCells(int count) => m_PersonaCellTemplate.ShowCells<CLabPersonaListCellPresenter>(count);
+    public List<CLabPersonaListCellPresenter> PersonaCells(int count) =>
+        m_PersonaCellTemplate.ShowCells<CLabPersonaListCellPresenter>(count);
 
     public void Show(LabActor hero, LabActor persona)
     {

@@ -15,7 +15,9 @@ public sealed class CSoulDiveConfirmPopupConfig : CPopupConfig
     {
         using var busy = EventSystemScope.Lock();
 
-        if (await sender.Send(new CApplyMountPersonaProtocolParameter { hero_idx = heroIdx, persona_idx = personaIdx, is_mount = true }) is null)
+        var request = new CApplyMountPersonaProtocolParameter { hero_idx = heroIdx, persona_idx = personaIdx, is_mount = true };
+
+        if (await sender.Send(request) is null)
             return false;
 
         Sounds.Play("grow.grade");

@@ -43,7 +43,8 @@ public class CLabSoulDiveCharacterDetailsInfoPopupView : CLabDetailsInfoPopupVie
     }
 }
 
-public sealed class CLabSoulDivePersonaDetailsInfoPopupView : CLabSoulDiveCharacterDetailsInfoPopupView, ILabSoulDivePersonaDetailsInfoPopupView
+public sealed class CLabSoulDivePersonaDetailsInfoPopupView
+    : CLabSoulDiveCharacterDetailsInfoPopupView, ILabSoulDivePersonaDetailsInfoPopupView
 {
     [Child("btn_POP_Prev")]
     private Button m_PrevButton = null!;
