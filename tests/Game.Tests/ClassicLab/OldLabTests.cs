@@ -3,7 +3,6 @@ using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.Rules;
-using Kav.MockServer;
 using static Game.Tests.ClassicLab.OldLabVisit;
 using static Game.Tests.Growth.LabVisit;
 
