@@ -1,3 +1,4 @@
+using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner;
 using Kav.Features.Scanner.Simulation;
 using Kav.MockServer;
@@ -16,6 +17,7 @@ public enum ScanKind
     Four,
     Five,
     Fuel,
+    Minerals,
     Scatter,
 
     /// <summary>A scatter win on the last three reels, which are not opened after a miss.</summary>
@@ -46,7 +48,12 @@ public static class RiggedScans
             prepare?.Invoke(server);
         });
 
-        CSceneModel.Current.SetNextScene(SceneType.Scan, new CScanSceneConfig { scannerId = CUserInfo.Instance.CurrentScannerIdx });
+        // What the lobby and the map would have done on the way.
+        var user = CUserInfo.Instance;
+        CGrowthGoalManager.Instance.SetData();
+        user.SetCurrentScannerName(Tables.ScannerTable[user.CurrentScannerIdx]?.scan_name ?? "");
+
+        CSceneModel.Current.SetNextScene(SceneType.Scan, new CScanSceneConfig { scannerId = user.CurrentScannerIdx });
         return CSceneModel.Current.Switching;
     }
 
@@ -74,6 +81,7 @@ public static class RiggedScans
         (ScanKind.Four, [{ hitCount: 4, position.Length: 4 }], null) => true,
         (ScanKind.Five, [{ hitCount: 5, position: [1, 1, 2, _, 0] }], null) => true,
         (ScanKind.Fuel, [{ resourceType: USER_RESOURCE_TYPE_12.Fuels }], null) => true,
+        (ScanKind.Minerals, [{ hitCount: 3, resourceType: USER_RESOURCE_TYPE_12.Minerals }], null) => true,
         (ScanKind.Scatter, [], { position: [< 6, < 9, >= 12] }) => true,
         (ScanKind.HiddenScatter, [], not null) => HasNothingToHope(result),
         _ => false,

@@ -1,3 +1,4 @@
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
 using Kav.Features.Scanner;
@@ -11,9 +12,6 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
 {
     public const int MedalEffectMilliseconds = 1500;
 
-    private const float InvitationSeconds = 5;
-
-    private readonly SerialDisposable _invitation = new();
     private bool m_MedalEffectFlag;
 
     /// <summary>Whether the map is drawn, so that its machine takes a tap.</summary>
@@ -30,7 +28,6 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
 
     public void Setup()
     {
-        _invitation.AddTo(this);
         View.InitInfo();
         View.ObserveClickScanner().Subscribe(card => OnChangeScanner(card).Forget()).AddTo(this);
         View.OnClickScannerAsObservable().Subscribe(_ => EnterScanner()).AddTo(this);
@@ -144,27 +141,16 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
         View.ClearMedalEffect();
     }
 
-    private void Invite()
+    private void Invite() => MascotAnnouncer.Say(new Data_PopupDavuzazSpeech
     {
-        _invitation.Disposable = null;
-
-        UiManager.Instance.OpenPopup<Popup_Davuzaz_Speech>(new Data_PopupDavuzazSpeech
-        {
-            msg = Words.Of("COLLECTION_VISUAL_BUBBLE_PORTAL"),
-            btnString = Words.Or("COLLECTION_VISUAL_BUBBLE_PORTAL_BTN", "OK"),
-            okAction = Accept,
-        });
-
-        _invitation.Disposable = this.Every(InvitationSeconds * 1000, Clock.Unscaled).Take(1).Subscribe(_ => TakeAway());
-
-        void Accept()
+        msg = Words.Of("COLLECTION_VISUAL_BUBBLE_PORTAL"),
+        btnString = Words.Or("COLLECTION_VISUAL_BUBBLE_PORTAL_BTN", "OK"),
+        okAction = () =>
         {
             EnterMiniGame();
-            TakeAway();
-        }
-
-        void TakeAway() => UiManager.Instance.GetPopup<Popup_Davuzaz_Speech>()?.Close();
-    }
+            MascotAnnouncer.Dismiss();
+        },
+    });
 
     private void EnterScanner()
     {

@@ -12,18 +12,16 @@ namespace Kav.Features.Lab;
 // Dwindle's offer on the way in, and the way back to wherever the player came from.
 public sealed partial class Panel_Lab_Main
 {
-    private const int BubbleMilliseconds = 5000;
-
     /// <summary>Dwindle offers to go to somebody who could grow. Nothing is offered for one whom the player does not own.</summary>
     /// <param name="idx">For a persona's skill, the id of that skill.</param>
     public void OpenVisualizationPopup(ACTOR_TYPE actorType, LAB_CATEGORY category, long idx)
     {
         var isSkill = actorType == ACTOR_TYPE.PERSONA && category == LAB_CATEGORY.SKILL;
 
-        if (LabActor.Find(actorType, isSkill ? User.GetUserPersonaSkillBySkillId(idx)?.PersonaIdx ?? 0 : idx) is not { } actor)
+        if (LabActor.Find(actorType, category, idx) is not { } actor)
             return;
 
-        var bubble = Ui.OpenPopup<Popup_Davuzaz_Speech>(new Data_PopupDavuzazSpeech
+        MascotAnnouncer.Say(new Data_PopupDavuzazSpeech
         {
             msg = Words.Of(isSkill ? "LAB_VISUAL_BUBBLE_SOUL_SKILL_LVUP" : "LAB_VISUAL_BUBBLE_HERO_LVUP", actor.Row?.name),
             btnString = Words.Of("LAB_VISUAL_BUBBLE_HERO_LVUP_BTN"),
@@ -36,16 +34,6 @@ public sealed partial class Panel_Lab_Main
                     OnLoadActorPanel(actor.Kind, actor.Idx, isUpdate: true);
             },
         });
-
-        CloseLater(bubble).Forget();
-    }
-
-    private static async Task CloseLater(UiPopup bubble)
-    {
-        // Under a loading screen its seconds would run out unseen.
-        await CSceneModel.Current.Switching.For(bubble);
-        await bubble.Delay(BubbleMilliseconds, Clock.Scaled);
-        Ui.ClosePopupWithFade(bubble);
     }
 
     private void OfferGoals(Data_PanelLabMain wish)

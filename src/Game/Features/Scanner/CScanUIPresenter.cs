@@ -1,3 +1,4 @@
+using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner.Simulation;
 using Kav.Features.Scanner.Widgets;
 using Kav.Framework.Json;
@@ -34,6 +35,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
     public void Setup()
     {
         _model = CScanModel.Current;
+        View.VisualizationController.Follow(CGrowthGoalManager.Instance);
         View.VisualizationController.SetScatterTicketInfo();
         View.BottomUI.SetActive(true);
         ShowBonusRate();

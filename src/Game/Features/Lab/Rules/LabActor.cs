@@ -1,6 +1,8 @@
 using System.Diagnostics.CodeAnalysis;
+using Engine.Assets.Pictures;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
+using Kav.Features.Lobby;
 
 namespace Kav.Features.Lab.Rules;
 
@@ -44,6 +46,8 @@ public abstract class LabActor
     /// <summary>The next level is a new rank, which takes Echoes.</summary>
     public bool IsBeforeRankUp => LevelPrice?[1].Type == USER_RESOURCE_TYPE_12.MaterialItem;
 
+    public Picture? Portrait => UiUtil.LoadCharacterThumbnail(Entity, 256, Row?.icon);
+
     public bool IsDeployed => User.GetUserFormation(User.CurrentFormationIdx)?.HeroesIdx.Contains(HeroIdx) == true;
 
     private static CUserInfo User => CUserInfo.Instance;
@@ -57,6 +61,10 @@ public abstract class LabActor
     /// <summary>Null if the player does not own it.</summary>
     public static LabActor? Find(ACTOR_TYPE kind, long idx) =>
         kind == ACTOR_TYPE.PERSONA ? Of(User.GetUserPersona(idx)) : Of(User.GetUserHero(idx));
+
+    /// <summary>Who is meant by a way into the lab; for a persona's skill tab, <paramref name="idx"/> is the id of that skill.</summary>
+    public static LabActor? Find(ACTOR_TYPE kind, LAB_CATEGORY tab, long idx) =>
+        Find(kind, kind == ACTOR_TYPE.PERSONA && tab == LAB_CATEGORY.SKILL ? User.GetUserPersonaSkillBySkillId(idx)?.PersonaIdx ?? 0 : idx);
 
     /// <summary>The stats as they are, or as they will be after so many level-ups.</summary>
     public abstract ActorStats Stats(int levelsAhead = 0);

@@ -1,0 +1,92 @@
+using Engine.Animation;
+using Kav.Features.Popups;
+using Kav.Features.Scanner;
+using Kav.Features.Tutorial;
+using Kav.Sound;
+
+namespace Kav.Features.GrowthGoals.Badges;
+
+/// <summary>What the views of the scanner's four goal badges share: the count, and the cheer with Dwindle's offer.</summary>
+public abstract class GoalBadge : View
+{
+    private const int MostCounted = 99;
+    private const int CheerSteps = 50;
+
+    private Animator accomplishEffect = null!;
+    private SceneObject countObj = null!;
+    private Label countText = null!;
+    private Button buttonArea = null!;
+
+    /// <summary>The resource of the line that the scanner has paid last.</summary>
+    public static USER_RESOURCE_TYPE_12 PayingSymbol => (USER_RESOURCE_TYPE_12)CScanModel.Current.ScanReelManager.currentHitSymbolId;
+
+    /// <summary>Also in the idle frame between two scans of auto spin.</summary>
+    public static bool IsScanning => !CScanModel.Current.IsIdle || CScanUIPresenter.Find()?.View.ButtonController.AUTO == true;
+
+    public Observable<Unit> OnClickItemAsObservable() => buttonArea.Clicked;
+
+    public virtual void SetCount(int count)
+    {
+        countObj.SetActive(count > 0);
+        countText.Text = count > MostCounted ? $"{MostCounted}+" : $"{count}";
+    }
+
+    /// <param name="topic">What the speech is about, among those that wait for their turn.</param>
+    protected async Task Cheer(object topic, string message, string button, bool canGo, Action go)
+    {
+        accomplishEffect.Play("appear", 0);
+        Sounds.Play("lamp.light");
+
+        // During the lesson, his button would lead the player out of it.
+        if (!EntryTutorialManager.Instance.IsScannerTutorial)
+        {
+            var speech = new Data_PopupDavuzazSpeech { msg = message, btnString = button, btnInteractable = canGo, standsAside = true };
+
+            speech.okAction = () => GoWhenIdle(go);
+            MascotAnnouncer.Say(speech, topic);
+        }
+
+        await this.FixedSteps(CheerSteps);
+    }
+
+    private static void GoWhenIdle(Action go)
+    {
+        if (!IsScanning)
+        {
+            go();
+            return;
+        }
+
+        CScanModel.Current.autoReleseFlag = true;
+        UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SCAN_VISUAL_WAITING_MSG"));
+        MascotAnnouncer.Hold();
+    }
+}
+
+/// <summary>A goal badge's presenter. Its updates play one after the other, however fast they come.</summary>
+public abstract class GoalBadgePresenter<TView> : Presenter<TView>
+    where TView : GoalBadge
+{
+    private Task _lastUpdate = Task.CompletedTask;
+
+    protected void InTurn(Func<Task> update)
+    {
+        var (before, over) = (_lastUpdate, new TaskCompletionSource());
+
+        _lastUpdate = over.Task;
+        Run().Forget();
+
+        async Task Run()
+        {
+            try
+            {
+                await before.For(this);
+                await update();
+            }
+            finally
+            {
+                over.SetResult();
+            }
+        }
+    }
+}
