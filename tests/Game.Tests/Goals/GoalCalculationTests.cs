@@ -24,7 +24,11 @@ public sealed class GoalCalculationTests : IDisposable
 
     private CUserInfo User => _game.User;
 
-    public void Dispose() => _game.Dispose();
+    public void Dispose()
+    {
+        Tables.LoadPackaged(fresh: true);
+        _game.Dispose();
+    }
 
     [Theory]
     [InlineData(100, 10, 0)]

@@ -37,8 +37,8 @@ public abstract class GoalBadge : View
         accomplishEffect.Play("appear", 0);
         Sounds.Play("lamp.light");
 
-        // During the lesson, his button would lead the player out of it.
-        if (!EntryTutorialManager.Instance.IsScannerTutorial)
+        // His button must not lead the player out of a lesson, or away from under a dialog.
+        if (!EntryTutorialManager.Instance.IsScannerTutorial && !UiManager.Instance.HasOpenedSystemPopup(Popup_MessageBox.Key))
         {
             var speech = new Data_PopupDavuzazSpeech { msg = message, btnString = button, btnInteractable = canGo, standsAside = true };
 
