@@ -215,6 +215,7 @@ public sealed class LabTests
     public void The_picker_keeps_the_tab_leads_to_a_partner_and_gives_the_back_key_back()
     {
         using var visit = new LabVisit();
+        MascotAnnouncer.Dismiss();
         var (hero, persona) = (visit.User.GetUserHero(2)!, visit.User.GetUserPersonaByHeroIdx(3)!);
 
         visit.Tap("tgl_Menu@GEARS", "btn_View", $"panel_lab_actorlist/{hero.Name}");
@@ -287,7 +288,9 @@ public sealed class LabTests
             Preferences.SetValue(GrowthGoalLevelUpInfo.SettingsKey, stored);
         });
 
-        Assert.Equal((isOffered, false), (Shows("btn_Move"), Preferences.HasKey(GrowthGoalLevelUpInfo.SettingsKey)));
+        // The lobby has stored a goal of its own by now.
+        Assert.Equal(isOffered, Shows("btn_Move"));
+        Assert.NotEqual(stored, Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, ""));
         Assert.NotNull(visit.Lab.GetHeroPanel);
     }
 
