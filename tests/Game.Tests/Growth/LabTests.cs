@@ -215,7 +215,6 @@ public sealed class LabTests
     public void The_picker_keeps_the_tab_leads_to_a_partner_and_gives_the_back_key_back()
     {
         using var visit = new LabVisit();
-        MascotAnnouncer.Dismiss();
         var (hero, persona) = (visit.User.GetUserHero(2)!, visit.User.GetUserPersonaByHeroIdx(3)!);
 
         visit.Tap("tgl_Menu@GEARS", "btn_View", $"panel_lab_actorlist/{hero.Name}");
