@@ -231,6 +231,8 @@ public sealed class LabTests
         visit.Tap("tgl_Actor@HERO", "btn_View", "panel_lab_actorlist/btn_Close");
         Assert.Equal(hero.HeroIdx, visit.Page.CurrentActorIdx);
 
+        // Dwindle has offered a goal on the way back, and would take the key first.
+        MascotAnnouncer.Dismiss();
         visit.Pilot.Strike(Key.Escape);
         visit.Pilot.Run(0.5f);
         Assert.Null(Panel_Lab_Main.Current);

@@ -10,13 +10,7 @@ internal static class ScannerExits
 
     public static void ToLobby(CLobbySceneData wish) => Leave(SceneType.Lobby, wish);
 
-    public static void ToCollection(bool hasNewTicket)
-    {
-        CSceneModel.Current.TryGetParam(out CScanSceneConfig? entry);
-        var fromLobby = entry?.collectionFromLobby == true;
-
-        Leave(SceneType.Collection, new CCollectionSceneConfig { fromLobby = fromLobby, hasNewTicket = hasNewTicket });
-    }
+    public static void ToCollection(bool hasNewTicket) => Leave(SceneType.Collection, CCollectionSceneConfig.OnTheWayBack(hasNewTicket));
 
     private static void Leave<T>(SceneType scene, T entry)
     {

@@ -7,4 +7,11 @@ public sealed class CCollectionSceneConfig
     public int newMedalStatus;
     public bool fromLobby;
     public bool hasNewTicket;
+
+    /// <summary>For leaving the present scene, whose own entry knows whether the trip began in the lobby.</summary>
+    public static CCollectionSceneConfig OnTheWayBack(bool hasNewTicket = false) => new()
+    {
+        fromLobby = CSceneModel.Current.TryGetParam(out CScanSceneConfig? entry) && entry?.collectionFromLobby == true,
+        hasNewTicket = hasNewTicket,
+    };
 }

@@ -47,12 +47,7 @@ public sealed class CScanScene : CSceneBase
     }
 
     /// <summary>Leaves for the collection map.</summary>
-    public static void GoBack()
-    {
-        var scenes = CSceneModel.Current;
-        scenes.TryGetParam(out CScanSceneConfig? config);
-        scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = config?.collectionFromLobby == true });
-    }
+    public static void GoBack() => CSceneModel.Current.SetNextScene(SceneType.Collection, CCollectionSceneConfig.OnTheWayBack());
 
     private async Task ShowHud()
     {

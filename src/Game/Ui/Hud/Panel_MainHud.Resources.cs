@@ -66,6 +66,13 @@ public sealed partial class Panel_MainHud
 
     public void UpdateChangeResource(int type, long quantity, bool bigHit) => Group(type).ShowGain(quantity, bigHit ? "5" : "3");
 
+    /// <summary>Shows a big gain, and ends when the counter has finished greeting it.</summary>
+    public Task PlayChangeResource(int type, long quantity)
+    {
+        UpdateChangeResource(type, quantity, bigHit: true);
+        return Group(type).Animator.PlayAsync("5");
+    }
+
     public void UpdateFuelResource(long quantity) => Group(Fuels).ShowGain(quantity, "Hit");
 
     public void SetLoopEffect(int type) => Group(type).Animator.Play("loop");

@@ -134,7 +134,8 @@ public sealed class CScannerEventTimerView : View
             await RestHud();
         }
 
-        CSceneModel.Current.SetNextScene(SceneType.ScannerEventGame);
+        var end = Time.UtcNow.AddSeconds(Object.Get<CScannerEventTimerPresenter>()!.currentTime);
+        CSceneModel.Current.SetNextScene(SceneType.ScannerEventGame, new ScannerEventSceneConfig(end));
     }
 
     protected override void OnCreated() => OnClickEventAsObservable().Subscribe(_ => EnterEventGame().Forget()).AddTo(this);
