@@ -1,5 +1,4 @@
 using Engine.Hosting;
-using Kav;
 using Kav.DevTools.Samples;
 using Kav.Features.EventBoard;
 using Kav.MockServer.Records;
