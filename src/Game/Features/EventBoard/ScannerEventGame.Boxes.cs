@@ -140,8 +140,11 @@ public sealed partial class ScannerEventGame
         return true;
     }
 
-    private static async Task LeaveForLobby()
+    private async Task LeaveForLobby()
     {
+        // The lobby offers nothing while a dialog is open, such as the one that tells of the refusal.
+        await UntilUndisturbed();
+
         CSceneModel.Current.SetNextScene(
             SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner });
 

@@ -25,7 +25,7 @@ public sealed partial class ScannerEventGame : UiComponent
 
     private StageData stageData => gameData.stageDataList[stageNumber];
 
-    private Panel_MainHud? Hud => gameData.isTest ? null : Ui.GetMainHud();
+    private Panel_MainHud? Hud => gameData.isTest ? null : Ui?.GetMainHud();
 
     /// <summary>Shows the walls as the server has them. False if it did not answer; the player has then been told.</summary>
     public async Task<bool> GetGameInfoAndInitBoard()
@@ -80,7 +80,7 @@ public sealed partial class ScannerEventGame : UiComponent
         }
 
         (txt_Time.Text, txt_Time.Color) = (Words.Of("EVENT_BOARD_OVER"), Theme.Current.Color("warn"));
-        await this.Until(() => !EventSystemManager.IsLock && !Ui.HasOpenPopups);
+        await UntilUndisturbed();
 
         if (!isAllClear && gameData.laserCount > 0)
             Ui.DisplayDialog(txt_Time.Text, Words.Of("EVENT_BOARD_OVER_TEXT"), MessageBoxInfo.UsualSize, Words.Of("COMMON_OK_TEXT"));
@@ -116,7 +116,10 @@ public sealed partial class ScannerEventGame : UiComponent
 
     public bool CheckAllJewelsCollected() => stageData.jewelPlacements.TrueForAll(jewel => jewel.isCollected);
 
-    protected override void OnDestroyed() => Ui.TouchEffectVisible(true);
+    // When the game quits, the UI manager may have gone first.
+    protected override void OnDestroyed() => Ui?.TouchEffectVisible(true);
+
+    private Wait UntilUndisturbed() => this.Until(() => !EventSystemManager.IsLock && !Ui.HasOpenPopups);
 
     private void Shoot(UiRect block)
     {
