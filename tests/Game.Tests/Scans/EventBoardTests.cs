@@ -156,7 +156,7 @@ public sealed class EventBoardTests : IDisposable
             Pilot.Strike(Key.Escape);
 
         return isDone();
-    });
+    }, () => string.Join(" | ", Sight.TextsOf(UiManager.Instance.Object)));
 
     private void AssertCanLeave()
     {

@@ -12,7 +12,7 @@ public sealed class CScanEventOpenPopup : UiPiece
     private Data_CScanEventOpenPopup? _notice;
 
     public static void Open(CScanEventInfoPacket info, Action closed) => EventNotice.Show(
-        "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2", closed,
+        "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2",
         new Data_CScanEventOpenPopup { remainTime = info.remain_time, eventId = info.event_id, action = closed });
 
     /// <summary>A mark that cannot be read silences nothing.</summary>
@@ -39,6 +39,8 @@ public sealed class CScanEventOpenPopup : UiPiece
 
         if (tgl_DontShow.IsOn)
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
+
+        notice.action?.Invoke();
 
         // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
         if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SHOP))

@@ -9,6 +9,7 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
     private const int NoticeMilliseconds = 1000;
 
     private Label txt_Count = null!;
+    private Data_CScanEventUncollectedRewardPopup? _notice;
 
     /// <summary>Opens after a moment of quiet, if the player has left fuel behind.</summary>
     /// <param name="collect">Gets the event's id when the dialog closes.</param>
@@ -38,11 +39,22 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
     }
 
     public static void Open(int amount, Action collect) => EventNotice.Show(
-        "EVENT_SCAN_COMPLETE_MISS_TITLE", "piece_scaneventuncollectedreward", "SCAN_COLLECTION_REWARDS_COLLECT", collect,
+        "EVENT_SCAN_COMPLETE_MISS_TITLE", "piece_scaneventuncollectedreward", "SCAN_COLLECTION_REWARDS_COLLECT",
         new Data_CScanEventUncollectedRewardPopup { rewardAmount = amount, action = collect });
 
-    public override void SetData(ISetData data) =>
-        CUIFunc.SetText(txt_Count, (data as Data_CScanEventUncollectedRewardPopup)?.rewardAmount ?? 0, TextOptions.Number);
+    public override void SetData(ISetData data)
+    {
+        _notice = data as Data_CScanEventUncollectedRewardPopup;
+        CUIFunc.SetText(txt_Count, _notice?.rewardAmount ?? 0, TextOptions.Number);
+    }
+
+    public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
+    {
+        base.OnHide(duration, finished);
+
+        (var collect, _notice) = (_notice?.action, null);
+        collect?.Invoke();
+    }
 }
 
 public sealed class Data_CScanEventUncollectedRewardPopup : ISetData
@@ -51,19 +63,18 @@ public sealed class Data_CScanEventUncollectedRewardPopup : ISetData
     public Action? action;
 }
 
-/// <summary>The dialog around both notices of the scanner's event.</summary>
+/// <summary>The dialog around both notices of the scanner's event. They act as they are hidden, so the back key loses nothing.</summary>
 internal static class EventNotice
 {
     private static readonly Vector2 Size = new(1000, 600);
 
-    /// <param name="action">With only one button, every way of closing the dialog runs it.</param>
-    public static void Show(string titleKey, string piece, string buttonKey, Action action, ISetData data) =>
+    public static void Show(string titleKey, string piece, string buttonKey, ISetData data) =>
         UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
         {
             mb_Title = Words.Of(titleKey),
             windowSize = Size,
             str_PieceName = piece,
             pieceData = data,
-            mb_BtnInfos = [new ButtonInfo { name = Words.Of(buttonKey), action = action }],
+            mb_BtnInfos = [new ButtonInfo { name = Words.Of(buttonKey) }],
         });
 }
