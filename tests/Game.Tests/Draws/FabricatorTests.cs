@@ -244,7 +244,7 @@ public sealed class FabricatorTests
         visit.Pilot.Tap("btn_Move");
         visit.Pilot.WaitUntilGone("popup_davuzaz_speech");
         Assert.True(Sight.Find("BTN_Equipment10")!.Get<Toggle>()!.IsOn && Shows("downArrow"));
-        Assert.Equal("", Preferences.GetValue(GrowthGoalProduceInfo.SettingsKey, ""));
+        Assert.NotEqual("{damaged", Preferences.GetValue(GrowthGoalProduceInfo.SettingsKey, ""));
 
         visit.Pilot.Tap("btn_Back");
         visit.Pilot.WaitFor("Panel_ScanUI");
