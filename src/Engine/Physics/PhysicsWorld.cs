@@ -48,6 +48,9 @@ public sealed partial class PhysicsWorld
 
         Steps++;
         MoveBodies(Time.DeltaOf(clock));
+
+        // Counted again, so that colliders forget the boxes they had before the bodies moved.
+        Steps++;
         TellCrossings();
     }
 
@@ -96,6 +99,7 @@ public sealed partial class PhysicsWorld
     private void FindCrossings(Collider trigger, List<(Collider, Collider, bool)> crossings)
     {
         var shape = trigger.Shape;
+        var extents = shape.Extents;
 
         for (var index = trigger.Inside.Count - 1; index >= 0; index--)
         {
@@ -110,7 +114,8 @@ public sealed partial class PhysicsWorld
 
         foreach (var other in Colliders)
         {
-            if (!trigger.Senses(other) || trigger.Inside.Contains(other) || !shape.Overlaps(other.Shape))
+            if (!other.IsNear(shape.Centre, extents) || !trigger.Senses(other)
+                || trigger.Inside.Contains(other) || !shape.Overlaps(other.Shape))
                 continue;
 
             trigger.Inside.Add(other);

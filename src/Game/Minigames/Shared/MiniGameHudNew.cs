@@ -77,7 +77,13 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
     }
 
     /// <summary>Never goes beyond the gold target.</summary>
-    public void AddScore(int score) => SetCurrentScore(Math.Min(currentScore + score, targetScores[^1]));
+    public void AddScore(int score)
+    {
+        SetCurrentScore(Math.Min(currentScore + score, targetScores[^1]));
+
+        if (scoreText.Object.ActiveSelf)
+            scoreText.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+    }
 
     /// <summary>A score that passes two targets at once lights neither.</summary>
     public void RefreshBadge()
@@ -142,6 +148,18 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
 
         scoreTitle.Object.SetActive(false);
         scoreText.Object.SetActive(false);
+    }
+
+    /// <summary>For a game whose field fills the screen: the panels let it show through, and the lantern takes the button's corner.</summary>
+    /// <param name="counterHook">What the lantern hangs from.</param>
+    public void LieOverField(SceneObject counterHook)
+    {
+        counter.Object.SetParent(counterHook);
+        counter.Object.Get<UiRect>()!.AnchoredPosition = Vector2.Zero;
+        btn_Pause.Object.SetActive(false);
+
+        foreach (var panel in (ReadOnlySpan<SceneObject>)[stageText.Object.Parent!, scoreText.Object.Parent!])
+            panel.Get<Image>()!.Color = Color.White.WithAlpha(0.6f);
     }
 
     public void Reset()
