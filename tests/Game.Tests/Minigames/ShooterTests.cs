@@ -244,6 +244,26 @@ public sealed class ShooterTests : EngineTest
     }
 
     [Fact]
+    public void The_count_up_clock_ends_once_and_stands_when_the_round_is_over()
+    {
+        Start(mode: 0);
+
+        var (text, ends) = (UiRect.Create("Clock").Object.Add<Label>(), 0);
+        var timer = text.Object.Add(new CTTTimer(_game, text));
+
+        timer.OnTimerEnd.Subscribe(_ => ends++);
+        timer.StartTimer(2);
+        Pilot.Run(4);
+        Assert.Equal(("00:02", 1), (text.Text, ends));
+
+        timer.ResetTimer();
+        timer.StartTimer(2);
+        Hero.HeroDie();
+        Pilot.Run(3);
+        Assert.Equal(("00:00", 1), (text.Text, ends));
+    }
+
+    [Fact]
     public void A_stage_that_cannot_be_played_is_refused_with_its_reasons()
     {
         Game.ClaimThread();
@@ -274,7 +294,7 @@ public sealed class ShooterTests : EngineTest
         var stage = _game.StageData with { waveDataList = [Calm], isShootBullet = false };
 
         stage = change?.Invoke(stage) ?? stage;
-        _game.ttStageData = _game.ttStageData with { StageDataList = [.. Enumerable.Repeat(new ListWrapper([stage]), MiniGameRound.Modes)] };
+        _game.ttStageData = _game.ttStageData with { StageDataList = [.. Enumerable.Repeat(new ListWrapper([stage]), mode + 1)] };
         _game.Hud.SetTimer(stage.gameTime);
         Pilot.RunUntil(() => _game.isGameStart);
     }

@@ -127,7 +127,7 @@ internal sealed class ShooterPlayer(float reaction, int watched, float slip) : S
         return _game.itemSpawner.currentItem switch
         {
             CTTMonster hulk => (Behind(hulk.Place), 0.3f),
-            CTTItemMovement drifter when _game.Camera.Sees(drifter.Object.Position) => (drifter.Object.Position + drifter.Velocity * 0.6f, 0.2f),
+            CTTItemMovement boat when _game.Camera.Sees(boat.Object.Position) => (boat.Object.Position + boat.Velocity * 0.6f, 0.2f),
             { } other => (other.Object.Position, 0.2f),
             null => (Vector3.Zero, 0.02f),
         };

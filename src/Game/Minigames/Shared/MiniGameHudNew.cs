@@ -150,7 +150,7 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         scoreText.Object.SetActive(false);
     }
 
-    /// <summary>For a game whose field fills the screen: the panels let it show through, and the lantern takes the button's corner.</summary>
+    /// <summary>For a field that fills the screen: it shows through the panels, and the lantern takes the button's corner.</summary>
     /// <param name="counterHook">What the lantern hangs from.</param>
     public void LieOverField(SceneObject counterHook)
     {

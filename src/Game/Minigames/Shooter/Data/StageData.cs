@@ -82,7 +82,7 @@ public sealed record StageData
         (bool Holds, string Rule)[] rules =
         [
             (gameMode != TTGameMode.None && gameTime > 0 && moveSpeed > 0, "It needs a mode, time and a speed."),
-            (missionScore is [>= 0 and var bronze, var silver, var gold] && bronze < silver && silver < gold, "It has three rising targets."),
+            (missionScore is [>= 0 and var bronze, var silver, var gold] && bronze < silver && silver < gold, "The three targets rise."),
             (gameMode != TTGameMode.TIME_SURVIVAL || missionScore.LastOrDefault() <= gameTime, "Gold takes longer than the clock runs."),
             (bulletCooltime > 0 && (uint)bulletPrefabIdx < scene.Projectiles.Length, "The gun needs a projectile and a pause."),
             (dropItemList.All(drop => all.GetItemObj(drop.type) is not null), "Each item that it drops needs a template."),

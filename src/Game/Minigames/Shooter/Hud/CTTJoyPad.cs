@@ -41,7 +41,8 @@ public sealed class CTTJoyPad : Component
 
     public void ReleaseLever()
     {
-        (m_BasisPosition, _direction, m_LeverImage.AnchoredPosition, Rect.AnchoredPosition) = (null, default, default, joypadDefaultPosition);
+        (m_BasisPosition, _direction) = (null, Vector2.Zero);
+        (m_LeverImage.AnchoredPosition, Rect.AnchoredPosition) = (Vector2.Zero, joypadDefaultPosition);
         m_OnRelease.OnNext(Unit.Default);
     }
 

@@ -36,10 +36,12 @@ public sealed class CTTResultPopup : Component
 
     public void CheckNextScene()
     {
+        var arrival = new CCollectionSceneConfig { hasNewMedal = true, newMedalStatus = _medal };
+
         if (!User.IsPlayingMiniGame)
             CTTMain.ResetGame();
         else if (User.CurrentCollectionStatus < _medal)
-            CSceneModel.Current.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { hasNewMedal = true, newMedalStatus = _medal });
+            CSceneModel.Current.SetNextScene(SceneType.Collection, arrival);
         else
             CSceneModel.Current.SetNextScene(SceneType.Scan);
     }

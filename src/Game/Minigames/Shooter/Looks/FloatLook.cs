@@ -20,7 +20,8 @@ public sealed class FloatLook(CTTMain game) : Component
 
     public void Show(FloatTemplate template)
     {
-        (_body.Picture, _foamScale, _shown, _taken, _phase) = (template.Picture, template.Foam.Scale, Moment.Now, default, Dice.Effects.NextFloat());
+        (_body.Picture, _foamScale) = (template.Picture, template.Foam.Scale);
+        (_shown, _taken, _phase) = (Moment.Now, default, Dice.Effects.NextFloat());
         (_body.Stretch, _foam.Stretch) = (Vector2.Zero, Vector2.Zero);
         SeaEffects.ShowFoam(_foam, template.Foam);
     }

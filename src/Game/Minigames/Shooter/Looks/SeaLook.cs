@@ -37,7 +37,9 @@ public sealed class SeaLook(ShooterScene values, Water water, CTTBoundsResizer b
 
         for (var bank = 0; bank < water.Fog; bank++)
         {
-            _fog.Add(Add("fog", Depth.Fog, new Vector2(Luck.Range(-0.5f, 0.5f), (bank + Luck.NextFloat()) / water.Fog - 0.5f) * values.Arena));
+            var share = new Vector2(Luck.NextFloat(), (bank + Luck.NextFloat()) / water.Fog);
+
+            _fog.Add(Add("fog", Depth.Fog, (share - new Vector2(0.5f)) * values.Arena));
             (_fog[bank].Alpha, _fog[bank].FlipX) = (0.5f, Luck.Chance(0.5));
         }
 
@@ -62,8 +64,9 @@ public sealed class SeaLook(ShooterScene values, Water water, CTTBoundsResizer b
         foreach (var bank in _fog)
         {
             var (place, round) = (bank.Object.LocalPosition, (_extent.X + bank.Picture!.Size.X) / values.PixelsPerUnit);
+            var drift = FogSpeed * Time.Delta / values.PixelsPerUnit;
 
-            bank.Object.LocalPosition = place with { X = MathF.IEEERemainder(place.X + FogSpeed * Time.Delta / values.PixelsPerUnit, round) };
+            bank.Object.LocalPosition = place with { X = MathF.IEEERemainder(place.X + drift, round) };
         }
     }
 

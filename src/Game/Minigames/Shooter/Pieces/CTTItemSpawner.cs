@@ -97,7 +97,8 @@ public sealed class CTTItemSpawner(CTTMain game) : Component
 
     private void GenerateItem()
     {
-        var (place, templates) = (FindPlace(game.heroMain.Place, game.Arena.Size, game.Values.Spawner.HeroDistance), game.ttStageData.missionPrefab);
+        var place = FindPlace(game.heroMain.Place, game.Arena.Size, game.Values.Spawner.HeroDistance);
+        var templates = game.ttStageData.missionPrefab;
 
         switch (game.StageData.gameMode)
         {

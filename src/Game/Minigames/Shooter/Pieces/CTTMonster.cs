@@ -2,7 +2,7 @@ using Engine.Physics;
 
 namespace Kav.Minigames.Shooter;
 
-/// <summary>Something that sinks the hero with a touch and can be shot. The evil ship is one too, but neither touches nor is shot.</summary>
+/// <summary>An enemy that sinks the hero with a touch and can be shot. The evil ship is one too, but only rockets reach it.</summary>
 public sealed class CTTMonster(CTTMain game, Flock<CTTMonster> flock) : Component
 {
     /// <summary>Between the middles, in units.</summary>
@@ -45,8 +45,9 @@ public sealed class CTTMonster(CTTMain game, Flock<CTTMonster> flock) : Componen
         SetHp(defaultHp, index);
 
         if (template.Spin is { } spin)
-            (_torque ??= Object.Add(new CTTProceduralTorque { SpeedMin = spin.X, SpeedMax = spin.Y, isRotationRight = true })).Enabled = true;
+            _torque ??= Object.Add(new CTTProceduralTorque { SpeedMin = spin.X, SpeedMax = spin.Y, isRotationRight = true });
 
+        _torque?.Enabled = template.Spin is not null;
         imageBody.Show(template);
     }
 

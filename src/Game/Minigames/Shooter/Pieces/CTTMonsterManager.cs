@@ -94,8 +94,9 @@ public sealed class CTTMonsterManager(CTTMain game) : Component
                 return;
 
             var (startCount, cooltime, amounts) = game.WaveData.BatchesOf(kind);
+            var count = batch.IsFirst ? startCount : amounts;
 
-            batch = new Batch { Left = batch.IsFirst ? startCount : amounts, Middle = game.heroMain.Place, Pause = amounts > 0 ? cooltime : 0 };
+            batch = new Batch { Left = count, Middle = game.heroMain.Place, Pause = amounts > 0 ? cooltime : 0 };
         }
 
         if (batch.Left > 0)
