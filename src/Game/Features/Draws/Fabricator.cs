@@ -64,7 +64,7 @@ public sealed partial class Fabricator : UiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        fabricatorResultData = FabricatorResultData.Load();
+        fabricatorResultData = FabricatorResultData.Current;
         BindMachine();
         BindResults();
 

@@ -65,9 +65,21 @@ public sealed class FabricatorResultData
     public List<ListWrapper> EquipmentDataList = [];
     public List<ListWrapper> HeroDataList = [];
 
-    public static FabricatorResultData Load() =>
-        AssetStore.Current.Load<FabricatorResultData>(
+    /// <summary>This run's own copy: draws write into it, and a loaded asset outlives the run.</summary>
+    public static FabricatorResultData Current => GameLoop.Current.Service(static () =>
+    {
+        var stored = AssetStore.Current.Load<FabricatorResultData>(
             $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Fabricator/FabricatorResultData.asset");
+
+        return new FabricatorResultData
+        {
+            PersonaDataList = Copy(stored.PersonaDataList),
+            EquipmentDataList = Copy(stored.EquipmentDataList),
+            HeroDataList = Copy(stored.HeroDataList),
+        };
+
+        static List<ListWrapper> Copy(List<ListWrapper> lists) => lists.ConvertAll(list => new ListWrapper { data = [.. list.data] });
+    });
 
     public ListWrapper Of(SelectedIndex draw) =>
         (draw.IsPersona ? PersonaDataList : draw.IsGear ? EquipmentDataList : HeroDataList)[draw.IsTen ? 1 : 0];
