@@ -1,4 +1,5 @@
 using Kav.Features.Draws.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lobby;
 using Kav.Sound;
 
@@ -75,7 +76,7 @@ public sealed partial class Fabricator
         if (preIdleIndex == PreIdleIndex.None)
             return;
 
-        CloseGrowthGoalPopup();
+        MascotAnnouncer.Dismiss();
         skipBtn.SetActive(true);
         actives[TabIndex].Object.SetActive(true);
         uiMachine.Object.SetActive(false);

@@ -10,8 +10,6 @@ public sealed partial class Fabricator
 {
     private const int BubbleGraceMilliseconds = 1000;
 
-    private UiPopup? growthGoalPopup;
-
     private static void DeleteGrowthGoalProduceData()
     {
         if (Preferences.GetValue(GrowthGoalProduceInfo.SettingsKey, "") != "")
@@ -48,30 +46,21 @@ public sealed partial class Fabricator
             : draw.IsGear ? "FABRICATOR_VISUAL_BUBBLE_GEAR"
             : "FABRICATOR_VISUAL_BUBBLE_HERO";
 
-        var bubble = growthGoalPopup = Ui.OpenPopup<Popup_Davuzaz_Speech>(new Data_PopupDavuzazSpeech
-        {
-            msg = Words.Of(words),
-            btnString = Words.Of($"{words}_BTN"),
-            okAction = () => TakeSuggestion(draw),
-        });
+        MascotAnnouncer.Say(new() { msg = Words.Of(words), btnString = Words.Of($"{words}_BTN"), okAction = () => TakeSuggestion(draw) });
 
-        var end = Time.Scaled + 5;
+        // Once there has been time to read it, a click anywhere sends him away.
+        var bubble = Ui.GetPopup<Popup_Davuzaz_Speech>()!;
+
         await bubble.Delay(BubbleGraceMilliseconds, Clock.Scaled);
-        await bubble.Until(() => InputState.Current.WasReleased() || Time.Scaled >= end);
-        CloseGrowthGoalPopup();
+        await bubble.Until(() => InputState.Current.WasReleased() || !IsIdle);
+        MascotAnnouncer.Dismiss();
     }
 
     private void TakeSuggestion(SelectedIndex draw)
     {
-        toggleBtns[Array.FindLastIndex(toggleActions, choice => choice.Draw == draw)].IsOn = true;
-        CloseGrowthGoalPopup();
-    }
+        if (IsIdle)
+            toggleBtns[Array.FindLastIndex(toggleActions, choice => choice.Draw == draw)].IsOn = true;
 
-    private void CloseGrowthGoalPopup()
-    {
-        if (growthGoalPopup != null)
-            Ui.ClosePopupWithFade(growthGoalPopup);
-
-        growthGoalPopup = null;
+        MascotAnnouncer.Dismiss();
     }
 }

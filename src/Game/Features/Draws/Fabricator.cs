@@ -32,7 +32,7 @@ public sealed partial class Fabricator : UiBase
 
     private bool IsPreview => fabricatorResultData.isTest;
 
-    private bool IsIdle => IsShown && uiMachine.Object.ActiveSelf;
+    private bool IsIdle => IsAlive && IsShown && uiMachine.Object.ActiveSelf;
 
     public static Fabricator Open(Data_PanelFabricator? data = null) => (Fabricator)Ui.OpenPanel(Key, data: data ?? new());
 
