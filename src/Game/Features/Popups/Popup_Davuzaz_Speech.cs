@@ -10,7 +10,7 @@ public sealed class Data_PopupDavuzazSpeech : ISetData
     public Action? okAction;
     public bool btnInteractable = true;
 
-    /// <summary>At the right edge instead of the lower left corner, where the scanner has its bet.</summary>
+    /// <summary>At the right edge instead of the lower left corner, for a screen that has its controls there.</summary>
     public bool standsAside;
 }
 
