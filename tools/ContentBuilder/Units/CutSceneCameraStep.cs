@@ -6,8 +6,6 @@ namespace ContentBuilder.Units;
 /// <summary>Bakes a camera file for each shot of the cut scenes.</summary>
 public sealed class CutSceneCameraStep : IBakeStep
 {
-    public IEnumerable<string> Code => ["src/Game/Battle/Scene/Acting"];
-
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var file = content.File("data/staging.yaml");
