@@ -54,7 +54,8 @@ internal sealed class ClassicLobbySample() : ClassicSample("ui_lobbyhud", EnterL
 internal sealed class CapsuleSample() : ClassicSample("ui_capsulemain", EnterLobby, () => Press("btn_Capsule"));
 
 internal sealed class CapsuleResultSample() : ClassicSample("pop_capsuleresult", EnterLobby, () => CCapsuleResultPopupPresenter.Open(
-    [.. Tables.PersonaBasicTable.Keys.Take(10).Select((id, place) => new CGachaPersonaPacket { persona_id = id, pieces = 1, is_new = place < 3 })]));
+    [.. Tables.PersonaBasicTable.Keys.Take(10)
+        .Select((id, place) => new CGachaPersonaPacket { persona_id = id, pieces = 1, is_new = place < 3 })]));
 
 internal sealed class MessageCenterSample() : ClassicSample("popup_messagecenter", EnterLobby, () =>
 {

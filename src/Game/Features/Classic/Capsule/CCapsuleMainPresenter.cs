@@ -17,7 +17,8 @@ public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMain
     protected override void Init()
     {
         User.SpecialPieces.Subscribe(souls => View.HonldingSouls = souls).AddTo(this);
-        View.OnChangeGachaTypeAsObservable().Subscribe(type => (m_CurrentGachaType, View.GachaPersonaCount) = (type, (int)type)).AddTo(this);
+        View.OnChangeGachaTypeAsObservable()
+            .Subscribe(type => (m_CurrentGachaType, View.GachaPersonaCount) = (type, (int)type)).AddTo(this);
         View.OnTriggerGachaAsObservable().Subscribe(_ => Search().Forget()).AddTo(this);
         View.ObserveHit().Subscribe(_ => m_NotifyHitEvent = true).AddTo(this);
         OpenConsole().Forget();

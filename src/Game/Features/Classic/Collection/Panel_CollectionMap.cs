@@ -5,7 +5,7 @@ using Kav.Sound;
 
 namespace Kav.Features.Classic.Collection;
 
-/// <summary>The collection map as a plain panel: no tickets and no event, zones that lead to the scanner, rewards claimed at a touch.</summary>
+/// <summary>The collection map as a plain panel, whose zones lead to the scanner and whose rewards are claimed at a touch.</summary>
 public sealed class Panel_CollectionMap : UiBase
 {
     public const string Key = "panel_collectionmap";
@@ -157,8 +157,13 @@ public sealed class Panel_CollectionMap : UiBase
             return;
         }
 
-        CCollectionRewardInfoPopupPresenter.Open(
-            new() { name = cell.RewardName, thumbnailUrl = cell.RewardThumnail, count = $"{cell.RewardCount}", description = cell.RewardDesc });
+        CCollectionRewardInfoPopupPresenter.Open(new()
+        {
+            name = cell.RewardName,
+            thumbnailUrl = cell.RewardThumnail,
+            count = $"{cell.RewardCount}",
+            description = cell.RewardDesc,
+        });
     }
 
     protected override void OnCreated()

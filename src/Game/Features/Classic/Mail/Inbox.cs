@@ -16,6 +16,9 @@ public sealed class Inbox : MonoBase
     protected override void OnCreated()
     {
         disposableMailBox.AddTo(this);
-        btn_Menu.Action = () => disposableMailBox.Disposable = Popup_MessageCenter.Open().refreshRedDot.Subscribe(_ => CheckLobbyInfo().Forget());
+        btn_Menu.Action = Open;
     }
+
+    private void Open() =>
+        disposableMailBox.Disposable = Popup_MessageCenter.Open().refreshRedDot.Subscribe(_ => CheckLobbyInfo().Forget());
 }

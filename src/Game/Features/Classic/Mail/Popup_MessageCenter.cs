@@ -67,11 +67,12 @@ public sealed class Popup_MessageCenter : UiPopup, IMailScreen
         btn_Accept.Object.SetActive(mail.State == MailState.Unread);
         btn_Accept.Action = () => Letters.GetMailItems(mail).Forget();
         sp_Complete.SetActive(mail.State != MailState.Unread);
-        txt_Complete.Text = Words.Of(
-            mail.State == MailState.Claimed ? "MAILBOX_MAIL_READ_ATTACHED_ITEM_ALREADY_CLAIM" : "MAILBOX_MAIL_READ_ATTACHED_ITEM_DENY_CLAIM");
+        txt_Complete.Text = mail.State == MailState.Claimed
+            ? Words.Of("MAILBOX_MAIL_READ_ATTACHED_ITEM_ALREADY_CLAIM")
+            : Words.Of("MAILBOX_MAIL_READ_ATTACHED_ITEM_DENY_CLAIM");
 
-        Template.Repeat(RewardCellPrefab, mail.items, static (cell, gift) =>
-            cell.InChildren<GridItem_LootBoxItemCell>(includeInactive: true)!.Setup(gift.consumer_type, gift.consumer_id, gift.consumer_qty));
+        Template.Repeat(RewardCellPrefab, mail.items, static (cell, gift) => cell
+            .InChildren<GridItem_LootBoxItemCell>(includeInactive: true)!.Setup(gift.consumer_type, gift.consumer_id, gift.consumer_qty));
     }
 
     void IMailScreen.OnClaimed(CMailListPacket mail) => CItemLootBoxPopupResultPresenter.Open(mail.items);

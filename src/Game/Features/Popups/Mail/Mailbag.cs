@@ -40,7 +40,8 @@ public sealed class Mailbag(Component owner, IMailScreen screen)
     public bool HasUnread => Rows.Exists(row => row.data.IsUnread);
 
     /// <summary>So many letters out of those that the box can hold, in words.</summary>
-    public string CountText(int count) => Words.With("MAILBOX_INFO_MAIL_COUNT", "{CURRENT_MAIL_COUNT}", "{MAX_MAIL_COUNT}", count, Capacity);
+    public string CountText(int count) =>
+        Words.With("MAILBOX_INFO_MAIL_COUNT", "{CURRENT_MAIL_COUNT}", "{MAX_MAIL_COUNT}", count, Capacity);
 
     public async Task SendMailListProtocol()
     {
