@@ -26,14 +26,15 @@ internal sealed class Installation : IDisposable
     public string PathOf(string file) => Path.Combine(_folder.FullName, file);
 
     /// <param name="prepare">Runs in the new loop, before the game does.</param>
-    public void Start(Action? prepare = null)
+    /// <param name="start">Runs in place of the game's own start.</param>
+    public void Start(Action? prepare = null, Action? start = null)
     {
         Quit();
         _loop = new GameLoop(_calendar, Seed, _folder.FullName);
         Pilot = new Pilot(_loop);
         EntryTutorialManager.Instance.SkipsUnasked = SkipsTutorial;
         prepare?.Invoke();
-        GameStart.Run();
+        (start ?? GameStart.Run)();
     }
 
     /// <summary>As somebody who has seen the prologue and agreed to the terms.</summary>

@@ -2,6 +2,7 @@ using Engine.Hosting;
 using Kav.App;
 using Kav.Features.Lobby;
 using Kav.Features.Tutorial;
+using Kav.Ui.Hud;
 
 namespace Game.Tests.Screens;
 
@@ -89,6 +90,9 @@ internal sealed class Monkey : IDisposable
         if (Time.Scale < 1)
             return $"game time runs at {Time.Scale}";
 
+        if (!CSceneBase.UseNewUiSystem)
+            return ClassicOddity();
+
         if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
         {
             return ui.GetMainHud() is { IsShown: true } && CSceneModel.Current.CurrentSceneType != SceneType.Campaign
@@ -99,6 +103,20 @@ internal sealed class Monkey : IDisposable
         return ui is { CurrentPanel: Panel_LobbyNew { IsShown: true }, currentPanel: "panel_lobbynew" } && ui.GetMainHud()!.IsShown
             ? null
             : $"the lobby is not whole; the current panel is '{ui.currentPanel}'";
+    }
+
+    /// <summary>Each place of the older screens has one top bar, and the ship's buttons go with the main one.</summary>
+    private static string? ClassicOddity()
+    {
+        if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
+            return UIHUDManager.Instance.IsActiveMainHUD ? "the older top bar stands outside the lobby" : null;
+
+        string[] bars = ["UI_Hud", "UI_LabHud", "UI_CapsuleHud", "trs_OwnBar", "panel_mainhud"];
+        var shown = bars.SelectMany(Sight.All).Select(bar => bar.Name).ToList();
+
+        return shown.Count == 1 && UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null)
+            ? null
+            : $"the older lobby is not whole; its top bars are [{string.Join(' ', shown)}]";
     }
 
     private void Start()

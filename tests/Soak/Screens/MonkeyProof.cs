@@ -1,11 +1,13 @@
 using Game.Tests.Screens;
+using Kav.DevTools;
+using Kav.Features.Classic;
 
 namespace Soak.Screens;
 
 /// <summary>Lets many monkeys play the real game, far longer than the test does.</summary>
-public sealed class MonkeyProof : IProof
+public class MonkeyProof : IProof
 {
-    public string Name => "monkey";
+    public virtual string Name => "monkey";
 
     public string Summary => "[seeds=40] [moves=2500] [first=1]  Random taps and back keys log no error and never leave a dead screen.";
 
@@ -18,7 +20,7 @@ public sealed class MonkeyProof : IProof
 
         foreach (var seed in Enumerable.Range(first, seeds))
         {
-            using var monkey = new Monkey(seed);
+            using var monkey = Make(seed);
 
             try
             {
@@ -37,4 +39,14 @@ public sealed class MonkeyProof : IProof
         Console.WriteLine($"{failures} of {seeds} runs broke the game. Pressed on: {string.Join(' ', visited)}");
         return failures == 0;
     }
+
+    private protected virtual Monkey Make(int seed) => new(seed);
+}
+
+/// <summary>Lets the monkeys play the older generation of screens, from half-way through the game.</summary>
+public sealed class ClassicMonkeyProof : MonkeyProof
+{
+    public override string Name => "classic-monkey";
+
+    private protected override Monkey Make(int seed) => new(seed, () => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
 }

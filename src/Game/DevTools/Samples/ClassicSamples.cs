@@ -78,7 +78,7 @@ internal sealed class Collect1Sample() : ClassicSample("popup_collect1", EnterCo
     var scanner = CUserInfo.Instance.CurrentScannerIdx;
     var rewards = OfflineSession.SendAtOnce(new CGetScannerInfoProtocolParameter { scan_id = scanner }).rewards;
     var (index, reward) = rewards.OfType<CCollectionRewardPacket>().Index()
-        .First(entry => entry.Item.type >= Piece_CollectionReward.FirstItemType);
+        .Last(entry => entry.Item.type >= Piece_CollectionReward.FirstItemType);
 
     UiManager.Instance.OpenPopup<Popup_Collect1>(new Data_PopupCollect1
     {

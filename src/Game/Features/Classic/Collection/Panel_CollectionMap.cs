@@ -157,13 +157,7 @@ public sealed class Panel_CollectionMap : UiBase
             return;
         }
 
-        CCollectionRewardInfoPopupPresenter.Open(new()
-        {
-            name = cell.RewardName,
-            thumbnailUrl = cell.RewardThumnail,
-            count = $"{cell.RewardCount}",
-            description = cell.RewardDesc,
-        });
+        CCollectionRewardInfoPopupPresenter.Open(Describe(cell));
     }
 
     protected override void OnCreated()
@@ -186,6 +180,16 @@ public sealed class Panel_CollectionMap : UiBase
         }
     }
 
+    // The server names only items.
+    private static CCollectionRewardInfoPopupConfig Describe(CCollectionRewardPresenter cell)
+    {
+        var (name, thumbnail, description) = cell.ItemType == (int)USER_RESOURCE_TYPE_12.Fuels
+            ? (Words.Of("ASSET_FUEL_NAME"), "fuel", Words.Of("ASSET_FUEL_DESC"))
+            : (cell.RewardName, cell.RewardThumnail, cell.RewardDesc);
+
+        return new() { name = name, thumbnailUrl = thumbnail, count = $"{cell.RewardCount}", description = description };
+    }
+
     private async Task Fill()
     {
         await GetScannerList();
@@ -204,7 +208,9 @@ public sealed class Panel_CollectionMap : UiBase
         if (await this.SendLocked(claim) is not { isCollected: true } reply)
             return;
 
-        CCollectionRewardSuccessPopupPresenter.Open(new() { name = cell.RewardName, thumbnailUrl = cell.RewardThumnail });
+        var reward = Describe(cell);
+
+        CCollectionRewardSuccessPopupPresenter.Open(new() { name = reward.name, thumbnailUrl = reward.thumbnailUrl });
         cell.CollectReward(reply);
         await this.Delay(ShowMilliseconds, Clock.Unscaled);
         CPopupModel.Current.CloseAll();

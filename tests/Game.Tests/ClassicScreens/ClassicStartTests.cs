@@ -1,0 +1,82 @@
+using ContentBuilder.Baking;
+using Engine.Hosting;
+using Game.Tests.App;
+using Game.Tests.Screens;
+using Game.Tests.Server;
+using Kav;
+using Kav.DevTools;
+using Kav.Features.Classic;
+using static Game.Tests.ClassicScreens.ClassicVisit;
+
+namespace Game.Tests.ClassicScreens;
+
+public sealed class ClassicStartTests
+{
+    [Theory]
+    [InlineData("btn_Load", true)]
+    [InlineData("btn_Login", false)]
+    public void Continue_keeps_the_game_and_new_game_sets_it_aside_and_the_ordinary_start_finds_either(string button, bool keeps)
+    {
+        using var game = new Installation();
+
+        game.Start(() => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
+        game.Pilot.Run(1);
+        game.Pilot.Tap(button);
+        game.ReachLobby();
+        Assert.Equal(keeps, CUserInfo.Instance.UserClearedStages.Count > 0);
+
+        foreach (var step in (string[])["grp_Post/btn_Menu", "btn_main", "btn_Accept", "btn_Done"])
+        {
+            game.Pilot.Tap(step);
+            game.Pilot.Run(0.5f);
+        }
+
+        var played = ModelText.Of(CUserInfo.Instance);
+
+        game.Start();
+        game.Pilot.RunUntil(() => CUserInfo.Instance.UserHeroes.Count > 0);
+        Assert.True(CSceneBase.UseNewUiSystem);
+        Assert.Equal(played, ModelText.Of(CUserInfo.Instance));
+    }
+
+    [Fact]
+    public void A_refused_login_stays_at_the_title_and_can_be_tried_again()
+    {
+        using var game = new Installation();
+
+        game.Start(start: ClassicStart.Run);
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.ReachLobby();
+
+        CSceneModel.Current.MoveToLoginScene();
+        game.Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.False(Sees("UI_Hud") || Sees("UI_LobbyHud"));
+
+        game.Pilot.Tap("btn_Load");
+        RefusingRoad.Install<CLoginProtocolResponse>();
+        game.Pilot.WaitUntilGone("trs_Loading");
+        Assert.True(Sees("btn_Load"));
+
+        game.Pilot.Tap("btn_Load");
+        game.Pilot.WaitFor("btn_Cockpit");
+        Assert.Single(Sight.All("UI_Hud"));
+    }
+
+    [Fact]
+    public void Random_taps_and_back_keys_never_break_the_older_screens()
+    {
+        using var monkey = new Monkey(seed: 2, () => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
+        monkey.Play(moves: 500);
+
+        Assert.Contains("btn_Lab", monkey.Visited);
+    }
+
+    [Fact]
+    public void Only_the_start_and_the_samples_know_the_older_screens()
+    {
+        Assert.Empty(ContentSources.OfRepository().Code("src/Game")
+            .Where(file => !file.Path.Contains("Features/Classic/") && !file.Path.Contains("DevTools/") && file.Text.Contains(".Classic"))
+            .Select(file => file.Path));
+    }
+}
