@@ -55,8 +55,8 @@ public sealed class ClassicStartTests
 
         game.Pilot.Tap("btn_Load");
         RefusingRoad.Install<CLoginProtocolResponse>();
-        game.Pilot.WaitUntilGone("trs_Loading");
-        Assert.True(Sees("btn_Load"));
+        game.Pilot.Run(4);
+        Assert.Equal((true, false), (Sees("btn_Load"), Sees("trs_Loading")));
 
         game.Pilot.Tap("btn_Load");
         game.Pilot.WaitFor("btn_Cockpit");
