@@ -25,6 +25,12 @@ public sealed class ClassicLobbyTests
         visit.Back();
         Assert.Equal((1, true, false), (LobbySceneHandler.Find()!.Count, Sees("UI_LabHud"), Sees("trs_Ship")));
 
+        visit.Tap("UI_LabHud/btn_Shop");
+        Assert.False(Sees("UI_LabHud"));
+
+        visit.Back();
+        Assert.Equal((true, false), (Sees("UI_LabHud"), Sees("UI_Hud") || Sees("btn_Lab")));
+
         visit.Tap("btn_Pair", "btn_Home");
         Assert.Equal((0, false), (LobbySceneHandler.Find()!.Count, Sees("UI_LabHud")));
         Assert.True(Sees("trs_Ship") && Sees("UI_Hud") && Sees("btn_Lab"));

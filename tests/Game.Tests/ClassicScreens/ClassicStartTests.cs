@@ -22,6 +22,11 @@ public sealed class ClassicStartTests
         game.Start(() => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
         game.Pilot.Run(1);
         game.Pilot.Tap(button);
+
+        // Reloading the tables now would pull them from under the login.
+        for (var tries = 0; tries < 20; tries++)
+            game.Pilot.Tap("btn_EnvLoad");
+
         game.ReachLobby();
         Assert.Equal(keeps, CUserInfo.Instance.UserClearedStages.Count > 0);
 

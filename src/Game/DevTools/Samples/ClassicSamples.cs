@@ -55,7 +55,7 @@ internal sealed class CapsuleSample() : ClassicSample("ui_capsulemain", EnterLob
 
 internal sealed class CapsuleResultSample() : ClassicSample("pop_capsuleresult", EnterLobby, () => CCapsuleResultPopupPresenter.Open(
     [.. Tables.PersonaBasicTable.Keys.Take(10)
-        .Select((id, place) => new CGachaPersonaPacket { persona_id = id, pieces = 1, is_new = place < 3 })]));
+        .Select((id, place) => new CGachaPersonaPacket { persona_id = id, pieces = 10, is_new = place < 3 })]));
 
 internal sealed class MessageCenterSample() : ClassicSample("popup_messagecenter", EnterLobby, () =>
 {

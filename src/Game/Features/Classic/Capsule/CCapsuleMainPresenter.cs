@@ -1,3 +1,5 @@
+using Kav.Features.Draws.Rules;
+using Kav.Features.Lobby;
 using Kav.Sound;
 using static Kav.Ui.Framework.CConstants;
 
@@ -6,9 +8,7 @@ namespace Kav.Features.Classic.Capsule;
 /// <summary>The older way to draw personas: choose one or ten and pull the handle. Draws and prices are the fabricator's.</summary>
 public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMainView>
 {
-    /// <summary>Souls for one persona, until the server has named its price.</summary>
-    private int SEARCH_ONE_PER_SOULS = 10;
-
+    private readonly DrawOffers _offers = new();
     private CapsuleGachaType m_CurrentGachaType;
     private bool m_NotifyHitEvent;
 
@@ -24,21 +24,25 @@ public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMain
         OpenConsole().Forget();
     }
 
-    private static CGachaPersonaPacket ToPersona(CFabricatorPacket reward) => new()
+    private static SelectedIndex DrawOf(CapsuleGachaType search) =>
+        search == CapsuleGachaType.TEN ? SelectedIndex.Persona10 : SelectedIndex.Persona1;
+
+    private static CGachaPersonaPacket ToPersona(FabricatorData result) => new()
     {
-        persona_id = reward.id,
-        persona_idx = User.UserPersonas.FirstOrDefault(persona => persona.PersonaId == reward.id)?.PersonaIdx ?? 0,
-        pieces = reward.qty,
-        is_new = reward.is_new,
+        persona_id = result.idx,
+        persona_idx = User.UserPersonas.FirstOrDefault(persona => persona.PersonaId == result.idx)?.PersonaIdx ?? 0,
+        pieces = result.Echoes()?.Count ?? 0,
+        is_new = result.isNew,
     };
 
-    // Without a price the console stays as the template has it: switched off.
+    // Without prices the console stays as the template has it: switched off.
     private async Task OpenConsole()
     {
-        if (await this.SendLocked(new CGetFabricatorInfoProtocolParameter()) is not { } offers)
+        using var busy = EventSystemScope.Lock();
+
+        if (!await _offers.Ask().For(this))
             return;
 
-        SEARCH_ONE_PER_SOULS = offers.resources[(int)FabricatorDraw.OnePersona].qty;
         (View.SearchOnePerSouls, View.SearchTenPerSouls) = (PriceOf(CapsuleGachaType.ONE), PriceOf(CapsuleGachaType.TEN));
 
         User.SpecialPieces.Subscribe(_ =>
@@ -50,7 +54,7 @@ public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMain
         Rest(CapsuleGachaType.TEN);
     }
 
-    private int PriceOf(CapsuleGachaType search) => SEARCH_ONE_PER_SOULS * (int)search;
+    private int PriceOf(CapsuleGachaType search) => _offers.PriceOf(DrawOf(search));
 
     private bool CanPay(CapsuleGachaType search) => User.SpecialPieces.CurrentValue >= PriceOf(search);
 
@@ -83,13 +87,15 @@ public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMain
     private async Task<CGachaPersonaPacket[]?> Draw()
     {
         using var busy = EventSystemScope.Lock();
-        var draw = m_CurrentGachaType == CapsuleGachaType.TEN ? FabricatorDraw.TenPersonas : FabricatorDraw.OnePersona;
+        var results = await _offers.Draw(DrawOf(m_CurrentGachaType)).For(this);
 
-        if (await this.Send(new CGetFabricatorRewardProtocolParameter { fabricator_idx = (int)draw }) is not { } reply)
+        if (results is [])
+            UiManager.Instance.ToastMessage(Words.Of("SYSMSG_FABRICATOR_NOTHING_DRAWN"));
+
+        if (results is null or [])
             return null;
 
-        await this.Send(new CGetUserResourceInfoProtocolParameter());
         await this.Until(() => m_NotifyHitEvent);
-        return Array.ConvertAll(reply.rewards, ToPersona);
+        return [.. results.Select(ToPersona)];
     }
 }

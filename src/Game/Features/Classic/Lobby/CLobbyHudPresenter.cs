@@ -45,7 +45,7 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
     private static void OpenShopFromLab(SceneObject labHud)
     {
         labHud.SetActive(false);
-        ClassicWays.OpenShop()?.ObserveClosePanel().Subscribe(_ => CUIFunc.SetActiveByActiveSelf(labHud, true)).AddTo(labHud);
+        ClassicWays.OpenShop().ObserveClosePanel().Subscribe(_ => CUIFunc.SetActiveByActiveSelf(labHud, true)).AddTo(labHud);
     }
 
     private static void ShowHuds(bool areShown)

@@ -11,13 +11,18 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
     private const int FirstPauseMilliseconds = 500;
     private const int PauseMilliseconds = 300;
 
+    private bool _isLoggingIn;
+
     private static CUserInfo User => CUserInfo.Instance;
 
     public CLoginPresenter Setup()
     {
         View.OnClickLoginAsObservable().Subscribe(_ => GuestLogin(isNew: true)).AddTo(this);
         View.OnClickLoadAsObservable().Subscribe(_ => GuestLogin(isNew: false)).AddTo(this);
-        View.OnChangeEnvLoadingAsObservable().Subscribe(_ => OnLoadEnvironment(forceReload: true).Forget()).AddTo(this);
+
+        // A reload would take the tables away under a login.
+        View.OnChangeEnvLoadingAsObservable().Where(_ => !_isLoggingIn)
+            .Subscribe(_ => OnLoadEnvironment(forceReload: true).Forget()).AddTo(this);
 
         View.DeviceId = CPlatformManager.isDestory ? "EditorWindows" : string.Concat(Preferences.DeviceID.Take(ShownDeviceLetters));
         View.Version = CMiscFunc.GetAppVersion();
@@ -133,7 +138,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
     private async Task Attempt(Func<Task<bool>> login)
     {
         var isIn = false;
-        View.ButtonInteractable = false;
+        (_isLoggingIn, View.ButtonInteractable) = (true, false);
 
         try
         {
@@ -142,7 +147,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         finally
         {
             if (!isIn && IsAlive)
-                (View.ButtonInteractable, View.VisibleLoadingUI) = (true, false);
+                (_isLoggingIn, View.ButtonInteractable, View.VisibleLoadingUI) = (false, true, false);
         }
     }
 
