@@ -1,5 +1,6 @@
 using Kav.Features.Campaign;
 using Kav.Features.Lobby;
+using Kav.Features.Shop;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Collection;
@@ -62,6 +63,8 @@ public sealed class CCollectionScene : CSceneBase
         var wish = new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner };
         CSceneModel.Current.SetNextScene(SceneType.Lobby, wish);
     }
+
+    public static void EnterShop() => CBelowHudPanelModel.Current.Open<CShopPanelPresenter>(CConstants.BelowHudPanelTag.Shop);
 
     protected override void Dispose(bool disposing)
     {

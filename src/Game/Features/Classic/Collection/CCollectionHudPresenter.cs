@@ -9,8 +9,6 @@ public sealed class CCollectionHudPresenter : CComponentPresenter<ICollectionHud
 {
     private readonly Subject<Unit> m_OnActionBack = new();
 
-    public static void EnterShop() => ClassicWays.OpenShop();
-
     /// <summary>Fires only where the way back is the lobby; to the campaign map the HUD leads by itself.</summary>
     public Observable<Unit> ObserveActionBack() => m_OnActionBack;
 
@@ -32,7 +30,7 @@ public sealed class CCollectionHudPresenter : CComponentPresenter<ICollectionHud
     {
         Setup("Collection");
         ObserveActionBack().Merge(ObserveActionHome()).Subscribe(_ => CCollectionScene.EnterLobby()).AddTo(this);
-        ObserveActionShop().Subscribe(_ => EnterShop()).AddTo(this);
+        ObserveActionShop().Subscribe(_ => CCollectionScene.EnterShop()).AddTo(this);
     }
 
     private void GoBack()
