@@ -43,6 +43,16 @@ public sealed class ClassicScannerTests
         Assert.Equal(expected, CSceneModel.Current.CurrentSceneType);
     }
 
+    [Fact]
+    public void The_choices_after_a_minigame_comic_can_be_reached()
+    {
+        using var visit = new ClassicVisit("ui_collectionhud");
+
+        visit.Tap("stm_Zone", "btn_Skip", "Hud_MiniGameTutorial/btn_Cancel");
+        visit.Pilot.WaitFor("UI_CollectionHud");
+        visit.Pilot.Run(3);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -46,7 +46,8 @@ public sealed class CutEventSystemManager : MonoBase
             return;
         }
 
-        var parent = CSceneBase.UseNewUiSystem ? UiManager.Instance.dicCanvas[CanvasType.Popup] : UIGuideRootManager.Instance.Object;
+        // In either generation of screens: on the guide layer a comic would bury the dialogs and choices that open over it.
+        var parent = UiManager.Instance.dicCanvas[CanvasType.Popup];
         var frameObject = cutEventFrameObject = Template.Instantiate(m_CutEventFramePrefab!, parent);
         var frame = CutEventFramePresenter = frameObject.GetOrAdd<CCutEventFramePresenter>();
 
