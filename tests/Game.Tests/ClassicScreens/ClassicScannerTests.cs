@@ -44,13 +44,17 @@ public sealed class ClassicScannerTests
     }
 
     [Fact]
-    public void The_choices_after_a_minigame_comic_can_be_reached()
+    public void A_minigame_can_be_left_after_its_comic_and_keeps_the_older_screens()
     {
         using var visit = new ClassicVisit("ui_collectionhud");
 
         visit.Tap("stm_Zone", "btn_Skip", "Hud_MiniGameTutorial/btn_Cancel");
         visit.Pilot.WaitFor("UI_CollectionHud");
         visit.Pilot.Run(3);
+
+        // A minigame's result boots the UI, in case the game was started alone.
+        UiBoot.Run();
+        Assert.False(CSceneBase.UseNewUiSystem);
     }
 
     [Theory]

@@ -44,7 +44,6 @@ internal abstract class ClassicSample(string key, Func<Task> enter, Action? then
 internal sealed class ClassicLoginSample() : ClassicSample("ui_login", () =>
 {
     App.CApplicationManager.Place();
-    ClassicStart.UseScreens();
     CSceneModel.Current.MoveToLoginScene();
     return CSceneModel.Current.Switching;
 });

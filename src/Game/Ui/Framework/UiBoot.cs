@@ -9,7 +9,10 @@ public static class UiBoot
     /// <summary>Assets, sound, the layers and the models. The tables are left to the login.</summary>
     public static UiManager Run()
     {
-        CSceneBase.UseNewUiSystem = true;
+        // A game that is running keeps its generation of screens.
+        if (!UiManager.Exists)
+            CSceneBase.UseNewUiSystem = true;
+
         AddressableManager.Place();
         SoundManager.Place();
         _ = CModelManager.Instance;
