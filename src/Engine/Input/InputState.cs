@@ -12,6 +12,7 @@ public sealed class InputState
     private readonly Switch[] _buttons = new Switch[2];
     private readonly List<char> _typed = [];
     private bool _backTaken;
+    private bool _typingTaken;
 
     public InputState() => GameLoop.Current.On(FramePhase.Input, Advance);
 
@@ -44,16 +45,19 @@ public sealed class InputState
 
     public bool WasReleased(PointerButton button = PointerButton.Primary) => _buttons[(int)button].Released;
 
-    public bool IsHeld(Key key) => _keys[(int)key].Held;
+    public bool IsHeld(Key key) => StateOf(key).Held;
 
-    public bool WasPressed(Key key) => _keys[(int)key].Pressed;
+    public bool WasPressed(Key key) => StateOf(key).Pressed;
 
-    public bool WasReleased(Key key) => _keys[(int)key].Released;
+    public bool WasReleased(Key key) => StateOf(key).Released;
 
     /// <summary>Pressed, or repeated by being held.</summary>
-    public bool WasStruck(Key key) => _keys[(int)key].Struck;
+    public bool WasStruck(Key key) => StateOf(key).Struck;
 
     public void TakeBack() => _backTaken = true;
+
+    /// <summary>For the rest of the frame letters, digits and the space bar count as untouched: they were text, not shortcuts.</summary>
+    public void TakeTyping() => _typingTaken = true;
 
     public void MovePointer(Vector2 position) => _fed.Enqueue(new Happening(Kind.Move, Place: position));
 
@@ -70,13 +74,15 @@ public sealed class InputState
             _fed.Enqueue(new Happening(Kind.Letter, letter));
     }
 
+    private Switch StateOf(Key key) => _typingTaken && key is Key.Space or (>= Key.D0 and <= Key.Z) ? default : _keys[(int)key];
+
     private void Advance()
     {
         var before = Pointer;
         Settle(_keys);
         Settle(_buttons);
         _typed.Clear();
-        (Wheel, AnyPressed, _backTaken) = (0, false, false);
+        (Wheel, AnyPressed, _backTaken, _typingTaken) = (0, false, false, false);
 
         while (_fed.TryPeek(out var next) && Apply(next))
             _fed.Dequeue();

@@ -82,6 +82,7 @@ public class InputField : Control, IFocusHandler
 
         Insert(input.IsHeld(Key.Control) && input.WasStruck(Key.V) ? input.Clipboard.Text : input.Typed);
         ReadEditingKeys(input);
+        input.TakeTyping();
 
         if (input.WasPressed(Key.Enter))
             _submitted.OnNext(_text);

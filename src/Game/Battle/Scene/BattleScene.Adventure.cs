@@ -59,7 +59,7 @@ public sealed partial class BattleScene
             adventure.ApplyArrowStatusForPath(stageID);
 
             // Should it fail, the minimap saves once more and asks the player.
-            if (!BattleStageTestEnvironment.IsBattleSceneTestMode)
+            if (!BattleTestMode.IsOn)
                 await adventure.SaveAdventureStatus().For(this);
 
             return;

@@ -33,7 +33,8 @@ public sealed partial class BattleScene
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
     }
 
-    private void Fight(CBattleSceneConfig next)
+    /// <summary>Leaves this battle for another.</summary>
+    public void Fight(CBattleSceneConfig next)
     {
         if (WindDown())
             CSceneModel.Current.SetNextScene(SceneType.Battle, next);

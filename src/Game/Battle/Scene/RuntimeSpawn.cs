@@ -6,7 +6,7 @@ namespace Kav.Battle.Scene;
 /// <summary>Brings the monsters of one spawn row: one, one after each death, or one after the other by the clock.</summary>
 public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
 {
-    private const float MarchingDistance = 100;
+    public const float MarchingDistance = 100;
 
     private readonly BattleManager _battle;
     private readonly ActorBasicTableData _monster;

@@ -30,7 +30,7 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
         var user = OfflineSession.LogIn(skipTutorial: false);
         user.PrefNewBattleSpdIdx = speed;
         user.SetPrefBattleEnableAutoPersonaSkill(true);
-        BattleStageTestEnvironment.IsBattleSceneTestMode = true;
+        BattleTestMode.IsOn = true;
 
         if (Tables.CampaignAdvStageTable13[config.StageId] is { adv_type: not CAMPAIGN_ADV_STAGE_TYPE_13.START } node)
             JoinAdventureAt(node);

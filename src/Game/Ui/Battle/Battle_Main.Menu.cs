@@ -48,7 +48,7 @@ public sealed partial class Battle_Main
 
     private void InitOption(Toggle toggle, SceneObject padlock, Action<bool> change)
     {
-        var isOpen = BattleStageTestEnvironment.IsBattleSceneTestMode || AreOptionsOpen;
+        var isOpen = BattleTestMode.IsOn || AreOptionsOpen;
         toggle.Interactable = isOpen;
         padlock.SetActive(!isOpen);
 

@@ -9,6 +9,13 @@ public sealed class SkillEffectBasicDataContainer : GroupedOperationContainer
     public readonly SingleOperationContainer[] operationArr;
     public readonly SkillEffectBasicDataContainer? maxStackSwitchableEffectDataContainer;
 
+    /// <summary>An effect that is in no table.</summary>
+    public SkillEffectBasicDataContainer(SkillEffectBasicTableData row, SingleOperationTableData operation)
+    {
+        data = row;
+        operationArr = [SingleOperationContainer.Create(this, operation)];
+    }
+
     private SkillEffectBasicDataContainer(int id, bool isClone, int switches)
     {
         var row = Tables.SkillEffectBasicTable[id] ?? throw new KeyNotFoundException($"effect_basic has no row {id}");

@@ -1,6 +1,8 @@
+using Kav.Battle.Rules;
+
 namespace Kav.Battle.Units;
 
-// Switches for a developer who wants to read in the log what one unit does.
+// For a developer who wants to read in the log what one unit does, or to try a skill on it.
 public sealed partial class CharacterEntity
 {
     /// <summary>Logs the targets that the unit chooses and the skills that it starts.</summary>
@@ -8,6 +10,8 @@ public sealed partial class CharacterEntity
 
     /// <summary>Logs each operation and effect that the unit causes.</summary>
     public bool isDebugOperation;
+
+    private RuntimeSkill? _guestSkill;
 
     /// <summary>Logs the unit's trace as it is written; switching it on gives the unit a trace.</summary>
     public bool isDebugContext
@@ -20,4 +24,21 @@ public sealed partial class CharacterEntity
     internal Action<string>? Debug => isDebug ? Log.Info : null;
 
     private Action<string>? DebugOperation => isDebugOperation ? Log.Info : null;
+
+    /// <summary>Performs any skill of the table. One that the unit does not know borrows the clip of its most special move.</summary>
+    /// <returns>False for a unit without any move.</returns>
+    public bool PerformGuestSkill(SkillDataBasicContainer skill, CharacterEntity target)
+    {
+        var moves = SkillMove.AllOf(baseDataContainer).ToList();
+
+        if ((moves.Find(move => move.Skill.basicData.id == skill.basicData.id) ?? moves.LastOrDefault()) is not { } lender)
+            return false;
+
+        _guestSkill = new RuntimeSkill(this, skill) { animatorTriggerName = lender.State };
+        PerformRuntimeSkill(_guestSkill, target, lookAtTarget: true, shouldDoSkillIndicator: true);
+        return true;
+    }
+
+    private RuntimeSkill? GuestSkillIn(string stateName) =>
+        _guestSkill == CurrentActiveSkillWhichPerformingNow && _guestSkill?.animatorTriggerName == stateName ? _guestSkill : null;
 }

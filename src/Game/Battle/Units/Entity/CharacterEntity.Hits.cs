@@ -17,10 +17,14 @@ public sealed partial class CharacterEntity
         if (IsFightOver || (!IsAlive && !isIssuedFromPersona))
             return;
 
-        var skill = mapStateNameToRuntimeSkillDic[stateName];
+        var skill = GuestSkillIn(stateName) ?? mapStateNameToRuntimeSkillDic[stateName];
 
         if (!skill.dataContainer.skillHitEventDic.TryGetValue(hitEvent.index, out var operations))
         {
+            // A borrowed clip may strike more often than the skill does.
+            if (skill == _guestSkill)
+                return;
+
             Log.Error($"{Row.actor_id}:{Row.name} 스킬ID:{skill.Row.id} hitIndex:{hitEvent.index} 에 해당하는 operation이 없음."
                 + "skill_operation 테이블에 해당 데이터가 있는지 체크바람");
             return;

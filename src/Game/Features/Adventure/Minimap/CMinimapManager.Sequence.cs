@@ -18,7 +18,7 @@ public sealed partial class CMinimapManager
     private readonly Subject<Unit> _saved = new();
 
     /// <summary>Whether a won stage's sequence ends with a save; a minimap that is only tried out has no run to keep.</summary>
-    public bool SavesRun { get; set; } = !BattleStageTestEnvironment.IsBattleSceneTestMode;
+    public bool SavesRun { get; set; } = !BattleTestMode.IsOn;
 
     /// <summary>A chosen stage whose entry changes have been played.</summary>
     public Observable<int> ObserveMoveToSelectionStage() => m_OnMoveToSelectionStage;
