@@ -30,27 +30,11 @@ public static partial class Tables
     public static Task LoadTablesByCdn(TableLoadType tableLoadType, bool forceReload, string envKey, bool nonPlayMode) =>
         tableLoadType == TableLoadType.None
             ? Task.CompletedTask
-            : LoadPhase(GetTableInfos(tableLoadType)[(int)tableLoadType - 1], forceReload, envKey, nonPlayMode);
+            : LoadPhase(GetTableInfos(tableLoadType)[(int)tableLoadType - 1], Downloader(forceReload, envKey), nonPlayMode);
 
     /// <summary>Loads all phases, one after another.</summary>
-    public static async Task LoadTablesByCdn(bool forceReload, string envKey, bool nonPlayMode)
-    {
-        CompleteTableLoadType = TableLoadType.None;
-
-        foreach (var (index, slots) in GetTableInfos(TableLoadType.None).Index())
-        {
-            var phase = TableLoadType.Login + index;
-            var start = Time.RealTime;
-
-            CLogger.Log($"<color=red>TableLoad {phase} Start : {start}, Count: {slots.Count}</color>");
-            await LoadPhase(slots, forceReload, envKey, nonPlayMode);
-            CompleteTableLoadType = phase;
-            Log.Info($"<color=red>TableLoad {phase} End : {Time.RealTime}, Loading Time : {Time.RealTime - start}</color>");
-
-            while (CompleteTableLoadType == TableLoadType.Lobby && WaitBattleTable)
-                await Pause(nonPlayMode);
-        }
-    }
+    public static Task LoadTablesByCdn(bool forceReload, string envKey, bool nonPlayMode) =>
+        LoadAllPhases(Downloader(forceReload, envKey), nonPlayMode);
 
     /// <summary>
     /// Fills every slot from the game's own bundle, at once and without a running loop: for tests, tools and developer options.
@@ -70,9 +54,37 @@ public static partial class Tables
         CompleteTableLoadType = TableLoadType.Battle;
     }
 
-    private static async Task LoadPhase(List<StaticTableInfo> slots, bool forceReload, string envKey, bool nonPlayMode)
+    private static Func<StaticTableInfo, Task<ITable>> Downloader(bool forceReload, string envKey) =>
+        slot => TableService.Load(slot, threadLoading: true, forceReload, envKey);
+
+    private static async Task LoadAllPhases(
+        Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
     {
-        var loads = slots.ConvertAll(slot => TableService.Load(slot, threadLoading: true, forceReload, envKey));
+        CompleteTableLoadType = TableLoadType.None;
+
+        foreach (var (index, slots) in GetTableInfos(TableLoadType.None).Index())
+        {
+            var phase = TableLoadType.Login + index;
+            var start = Time.RealTime;
+
+            CLogger.Log($"<color=red>TableLoad {phase} Start : {start}, Count: {slots.Count}</color>");
+            await LoadPhase(slots, read, nonPlayMode, installed);
+            CompleteTableLoadType = phase;
+            Log.Info($"<color=red>TableLoad {phase} End : {Time.RealTime}, Loading Time : {Time.RealTime - start}</color>");
+            await HoldAfterLobby(nonPlayMode);
+        }
+    }
+
+    private static async Task HoldAfterLobby(bool nonPlayMode)
+    {
+        while (CompleteTableLoadType == TableLoadType.Lobby && WaitBattleTable)
+            await Pause(nonPlayMode);
+    }
+
+    private static async Task LoadPhase(
+        List<StaticTableInfo> slots, Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
+    {
+        var loads = slots.Select(read).ToList();
         var all = Task.WhenAll(loads);
 
         foreach (var slot in slots)
@@ -84,7 +96,10 @@ public static partial class Tables
             await Pause(nonPlayMode);
 
         foreach (var (slot, load) in slots.Zip(loads))
+        {
             slot.Installed = await load.For(GameLoop.Current);
+            installed?.Invoke(slot);
+        }
     }
 
     private static Wait Pause(bool nonPlayMode) =>

@@ -184,6 +184,66 @@ public sealed class TableLoadingTests : IDisposable
         Assert.Empty(_server.Requests);
     }
 
+    [Fact]
+    public void A_container_gets_every_table_also_those_that_share_a_class_and_the_end_is_told_after_the_hold()
+    {
+        var (container, ends) = (new Ondrel.DefaultContainer(), 0);
+        using var watch = Tables.OnTableLoadFinishAsObservable().Subscribe(_ => ends++);
+        _loop.ClaimThread();
+
+        var load = Tables.LoadTables(container, waitBattleTable: true, reloadEditor: false);
+        new Pilot(_loop).Finish(Task.WhenAny(load, ReachLobby()));
+        new Pilot(_loop).Frames(5);
+        var endsWhileHeld = ends;
+        Tables.WaitBattleTable = false;
+        Finish(() => load);
+
+        Assert.Equal((0, 1), (endsWhileHeld, ends));
+        Assert.Same(Tables.HeroBasicTable, container.Resolve(typeof(ActorBasicTable)));
+        Assert.Same(Tables.MonsterBasicTable, container.Resolve(typeof(ActorBasicTable), nameof(Tables.MonsterBasicTable)));
+
+        async Task ReachLobby() => await _loop.Until(() => Tables.CompleteTableLoadType == TableLoadType.Lobby);
+    }
+
+    [Fact]
+    public void The_size_of_a_download_leaves_out_what_is_cached_and_what_cannot_be_asked()
+    {
+        LoadLogin("live");
+        Assert.Equal(0, Size(forceReload: false));
+        Assert.True(Size(forceReload: true) > ContentSize("live", forceReload: true));
+
+        _server.IsDown = true;
+        Assert.Equal(0, Size(forceReload: true));
+
+        long Size(bool forceReload) => new Pilot(_loop).Finish(Tables.ComputeDownloadTableSize(forceReload, "live", TableLoadType.Login));
+    }
+
+    [Fact]
+    public void Tables_also_come_from_the_bundle_at_once_or_one_by_one_without_a_slot()
+    {
+        Finish(() => Tables.LoadTablesFromAddressable(nonPlayMode: false));
+        Assert.NotEqual(0, Tables.HeroBasicTable.Count);
+
+        UseServer();
+        _server.Files["/live/curves.json"] = """[{"sskill_lv_id":4,"level":1}, {"sskill_lv_id":4,"level":2}]""";
+        Assert.Equal(2, new Pilot(_loop).Finish(TableService.Load<SquadSkillLevelupTable12>("curves", "live")).GetMaxLevel(4));
+    }
+
+    [Fact]
+    public void A_single_table_that_cannot_be_read_keeps_the_one_before_and_a_missing_one_fails()
+    {
+        var slot = typeof(SingleSlot).GetProperty(nameof(SingleSlot.Table))!;
+        Load($"tables/{Config}.json");
+        var loaded = SingleSlot.Table;
+        Load($"tables/{Strings}.json");
+
+        Assert.Equal(DefaultMinerals, loaded!.init_minerals);
+        Assert.Same(loaded, SingleSlot.Table);
+        Assert.Contains("nowhere", Assert.Throws<AssetException>(() => Load("nowhere")).Message);
+
+        void Load(string address) => Finish(() => Tables.LoadSingleTable(slot, new(address, isBuiltIn: true)));
+    }
+
     private static string CachePath(string table) => DataFolder.Current.PathOf($"static/live/{table}.json");
 
     private static void UseServer() => CPreferences.SetNetworkRoutingUri(null, null, "http://static.test");
@@ -202,6 +262,13 @@ public sealed class TableLoadingTests : IDisposable
     {
         _loop.ClaimThread();
         new Pilot(_loop).Finish(load());
+    }
+
+    private sealed class SingleSlot
+    {
+        public static SingleSlot? Table { get; set; }
+
+        public int init_minerals { get; set; }
     }
 
     /// <summary>Serves the game's own tables as the default environment, and over them whatever a test puts in.</summary>

@@ -4,29 +4,21 @@ namespace Kav.Data;
 
 /// <summary>One slot of the registry, as the loaders see it.</summary>
 public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute tableAttribute)
+    : TableFile(propertyInfo.PropertyType, tableAttribute.Filename)
 {
     public PropertyInfo PropertyInfo { get; } = propertyInfo;
 
     public TableAttribute TableAttribute { get; } = tableAttribute;
 
-    public string Filename => TableAttribute.Filename;
+    public override bool AlwaysPackaged => TableAttribute.AlwaysPackaged;
 
-    public string PackagedAddress => $"tables/{Filename}.json";
+    /// <summary>In bytes, once the size of a download has been asked for.</summary>
+    public long DownloadSize { get; set; }
 
     public ITable? Installed
     {
         get => (ITable?)PropertyInfo.GetValue(null);
         set => PropertyInfo.SetValue(null, value);
-    }
-
-    public ITable NewTable() => (ITable)Activator.CreateInstance(PropertyInfo.PropertyType)!;
-
-    /// <summary>A new table of the slot's class, filled from JSON text but not yet installed. Safe on any thread.</summary>
-    public ITable Parse(string text)
-    {
-        var table = NewTable();
-        table.OnLoad(Filename, text);
-        return table;
     }
 }
 
@@ -40,6 +32,20 @@ public sealed class TableAttribute(string filename, TableLoadType tableLoadType)
 
     /// <summary>The table is read from the game's own bundle even when the others are downloaded.</summary>
     public bool AlwaysPackaged { get; init; }
+
+    public string Path => PathOf(Filename);
+
+    internal static string PathOf(string filename) => PathHelper.Combine("Assets/Application/Bundles/Tables", $"{filename}.json");
+}
+
+/// <summary>Marks a slot whose table is one JSON object in a text asset of its own.</summary>
+/// <param name="isBuiltIn">Whether the file name is the asset's whole address.</param>
+[AttributeUsage(AttributeTargets.Property)]
+public sealed class SingleTableAttribute(string filename, bool isBuiltIn) : Attribute
+{
+    public string Path { get; } = isBuiltIn ? filename : TableAttribute.PathOf(filename);
+
+    public bool IsBuiltIn { get; } = isBuiltIn;
 }
 
 /// <summary>The phases of loading, in their order.</summary>

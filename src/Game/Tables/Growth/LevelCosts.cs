@@ -8,4 +8,13 @@ internal static class LevelCosts
 
     public static Dictionary<TKey, long> SumBy<TKey>(this IEnumerable<MockChangedResource> costs, Func<MockChangedResource, TKey> key)
         where TKey : notnull => costs.AggregateBy(key, 0L, (sum, cost) => sum + cost.qty).ToDictionary();
+
+    /// <summary>Gives each row the sum of its own step and of all before it.</summary>
+    internal static void Accumulate<TRow>(this IEnumerable<TRow> rows, Func<TRow, int> step, Action<TRow, long> store)
+    {
+        var sum = 0L;
+
+        foreach (var row in rows)
+            store(row, sum += step(row));
+    }
 }

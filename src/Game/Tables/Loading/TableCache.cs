@@ -17,9 +17,9 @@ internal sealed class TableCache
     public bool Has(string tableName) => File.Exists(PathOf(tableName));
 
     /// <summary>The cached table, or null if there is none or it is damaged.</summary>
-    public ITable? Read(StaticTableInfo slot)
+    public ITable? Read(TableFile source)
     {
-        var file = new FileInfo(PathOf(slot.Filename));
+        var file = new FileInfo(PathOf(source.Filename));
 
         if (!file.Exists)
             return null;
@@ -27,7 +27,7 @@ internal sealed class TableCache
         try
         {
             var text = file.Length <= LargestFile ? NetFunction.Decompress(File.ReadAllText(file.FullName)) : "";
-            return string.IsNullOrWhiteSpace(text) ? throw new InvalidDataException("It unpacks to nothing.") : slot.Parse(text);
+            return string.IsNullOrWhiteSpace(text) ? throw new InvalidDataException("It unpacks to nothing.") : source.Parse(text);
         }
         catch (Exception fault) when (fault is InvalidDataException or FormatException || SafeFile.IsDiskFault(fault))
         {
