@@ -1,6 +1,5 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
-using System.Text.Json.Serialization;
 using Kav.Framework.Json;
 
 namespace Quillmarsh.Corvane;
@@ -8,11 +7,9 @@ namespace Quillmarsh.Corvane;
 /// <summary>
 /// JSON as text and as a tree of nodes. The keyed readers answer whether the key was there, and change nothing if it was not.
 /// </summary>
-public static class JsonHelper
+public static partial class JsonHelper
 {
     public const string EmptyObjectJson = "{}";
-
-    private static readonly JsonSerializerOptions WithEnumNames = new(GameJson.Options) { Converters = { new JsonStringEnumConverter() } };
 
     public static JsonNode? Parse(string json) => JsonNode.Parse(json);
 
@@ -26,12 +23,6 @@ public static class JsonHelper
 
     public static T? ToObject<T>(string json) => GameJson.Deserialize<T>(json);
 
-    /// <summary>From a node, enumerations may also stand by name.</summary>
-    public static object? ToObject(JsonNode? node, Type type) => node?.Deserialize(type, WithEnumNames);
-
-    /// <inheritdoc cref="ToObject(JsonNode, Type)"/>
-    public static T? ToObject<T>(JsonNode? node) => node is null ? default : node.Deserialize<T>(WithEnumNames);
-
     public static Array? GetJsonArray(string json, Type elementType) => (Array?)ToObject(json, elementType.MakeArrayType());
 
     public static T[]? GetJsonArray<T>(string json) => ToObject<T[]>(json);
@@ -40,7 +31,8 @@ public static class JsonHelper
     {
         JsonObject members => members.Count == 0,
         JsonArray items => items.Count == 0,
-        _ => node?.ToJsonString() is null or "false" or "0",
+        JsonValue value => ContentOf(value) is 0L or 0.0 or false,
+        _ => true,
     };
 
     public static JsonNode? GetValue(JsonNode node, string key) => TryGetNode(node, key, out var child) ? child : null;
@@ -98,7 +90,7 @@ public static class JsonHelper
 
     // A date that cannot be read is no date, not an error.
     private static T? ValueOf<T>(JsonNode? node) =>
-        typeof(T) == typeof(DateTime?) ? (T?)(object?)TimeUtils.ParseUTC($"{node}") : ToObject<T>(node);
+        typeof(T) == typeof(DateTime?) ? (T?)(object?)TimeUtils.ParseUTC($"{node}") : (T?)MapChild(node, typeof(T), null);
 }
 
 /// <summary>Something that reads itself from a node.</summary>
