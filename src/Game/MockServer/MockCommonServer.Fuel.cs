@@ -22,7 +22,7 @@ public sealed partial class MockCommonServer
     /// <summary>The fuel that the waiting level-up pays, and the new cap if it brings one; zeros if none waits.</summary>
     public (int Fuel, int MaxFuel) GetLevelUpReward()
     {
-        if (!User.is_levelup || Records.userLevelUpRewardRepository.Exists(collected => collected.level == User.level))
+        if (!User.is_levelup || IsUserLevelUpRewardCollected(User.level))
             return default;
 
         var capacity = Tables.PlayerRankFuelTable.Require(User.rank).fuel_capacity;
@@ -40,7 +40,7 @@ public sealed partial class MockCommonServer
         User.max_fuels = Math.Max(User.max_fuels, reward.MaxFuel);
         CheckFuelsCharging();
         Grant(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, reward.Fuel));
-        Records.userLevelUpRewardRepository.Add(new() { level = User.level, useridx = User.useridx });
+        InsertUserLevelUpReward(User.level);
         return reward;
     }
 

@@ -43,3 +43,11 @@ public sealed class MockUserAttendance
     public DateTimeOffset last_update_date;
     public int last_recv_reward_day;
 }
+
+/// <summary>A time in which the server is closed. Never part of a save.</summary>
+public sealed class MockMaintenance
+{
+    public int is_maintenance;
+    public string starttime = "";
+    public string endtime = "";
+}
