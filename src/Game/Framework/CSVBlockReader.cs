@@ -11,6 +11,11 @@ public sealed class CSVBlockReader
 
     public CSVBlockReader(TextAsset asset) => Open(asset);
 
+    /// <param name="isUtf8">Changes nothing: every text is read as UTF-8.</param>
+    public CSVBlockReader(TextAsset asset, bool isUtf8) : this(asset)
+    {
+    }
+
     public static string CleanQuotationMarks(string text) => CSVProcessor.Clean(text, ' ');
 
     public bool Open(string path) => Open(new TextAsset(path, CSVProcessor.ReadShared(path)));
@@ -32,4 +37,7 @@ public sealed class CSVBlockReader
     public int BlockCount(int line) => block_lines.FindAt(line)?.Length ?? 0;
 
     public string GetBlock(int line, int index) => block_lines.FindAt(line).FindAt(index, "");
+
+    /// <summary>The lines with a bar after each block, to be looked at in a debugger. Prints nothing itself.</summary>
+    public string Debug_PrintAll() => string.Join('\n', block_lines.Select(line => string.Concat(line.Select(block => $"{block}|"))));
 }

@@ -17,6 +17,11 @@ public static class EventSystemManager
     /// <exception cref="InvalidOperationException">No level is held.</exception>
     public static void Unlock() => Held.GiveBackAny();
 
+    /// <summary>For a developer who tries the lock by hand, as is <see cref="TestUnlock"/>.</summary>
+    public static void TestLock() => Lock();
+
+    public static void TestUnlock() => Unlock();
+
     /// <param name="x">In canvas units, as is <paramref name="y"/>.</param>
     public static bool IsPointerOverUIObject(float x, float y) => HitTest.Top(new Vector2(x, y)) != null;
 

@@ -7,6 +7,9 @@ public static class StringHelper
 {
     private static readonly SearchValues<char> Special = SearchValues.Create("{}/?.,;:|*~`!^-_+<>@#$%&\\='\"");
 
+    /// <summary>A switch for callers to agree by; the checks here never ask it.</summary>
+    public static bool IgnoreEmojiTest { get; set; }
+
     public static bool ContainsSpace(string str) => str.Any(char.IsWhiteSpace);
 
     public static bool ContainsSpecialChar(string str) => str.Any(Special.Contains);

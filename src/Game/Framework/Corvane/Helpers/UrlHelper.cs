@@ -5,6 +5,9 @@ namespace Quillmarsh.Corvane;
 /// <summary>Builds and escapes web addresses.</summary>
 public static partial class UrlHelper
 {
+    /// <summary>The most characters that older platforms escape in one step. <see cref="Encode"/> takes any length.</summary>
+    public const int MAX_URL_LENGTH = 65519;
+
     /// <summary>Joins path, query and fragment pieces, each with exactly one of its own separator.</summary>
     public static string Combine(params string?[] parts)
     {

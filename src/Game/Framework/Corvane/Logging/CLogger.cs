@@ -44,6 +44,11 @@ public static class CLogger
 
     public static string CreateLogMessage(string tag, string message, DateTime time = default) => $"[{tag}] {message}";
 
+    /// <summary>Writes nothing: the commentary has no file of its own.</summary>
+    public static void CreateLogFile(string logMessage, DateTime time)
+    {
+    }
+
     public static void SetFilePath(string path) => systemPath = path;
 
     public static bool EnableLogByTargetServer() => LogLevel < 1;

@@ -90,3 +90,9 @@ public sealed class CNotificationCenter : CSingleton<CNotificationCenter>
 
     private sealed record CHandler(object? Target, string Key, Action<object?>? Callback);
 }
+
+/// <summary>Names a function of an object that is to hear a key.</summary>
+public sealed record CListener(SceneObject Target, string Key, string FunctionName);
+
+/// <summary>An outcome with its data, to be posted as the argument of a notification.</summary>
+public sealed record CNotification(string Result, object? Data);

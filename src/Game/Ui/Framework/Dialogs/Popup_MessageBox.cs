@@ -189,3 +189,6 @@ public sealed class Popup_MessageBox : DialogPopup
             afterHide?.Invoke();
     }
 }
+
+/// <summary>The message box's data record, which is empty: its words come with a <see cref="MessageBoxInfo"/>.</summary>
+public sealed class Data_PopupMessageBox : ISetData;

@@ -60,3 +60,6 @@ public sealed class Popup_System : DialogPopup
             OnHide();
     }
 }
+
+/// <summary>The system popup's data record, which is empty.</summary>
+public sealed class Data_PopupSystem : ISetData;

@@ -1,10 +1,16 @@
 namespace Kav.Ui.Framework;
 
+/// <summary>What the presenter of the dark layer needs of it.</summary>
+public interface IBlockLayerView : IBasePopupView
+{
+    Button? CloseButton { get; }
+}
+
 /// <summary>The dark layer behind tagged popups.</summary>
-public sealed class CBlockLayerView : CPopupView;
+public sealed class CBlockLayerView : CPopupView, IBlockLayerView;
 
 /// <summary>Keeps the dark layer behind the top popup, and closes that when the layer is tapped, if its opener wanted so.</summary>
-public sealed class CBlockLayerPresenter : Presenter<CBlockLayerView>
+public sealed class CBlockLayerPresenter : Presenter<IBlockLayerView>
 {
     public bool ForceInactive { get; set; }
 

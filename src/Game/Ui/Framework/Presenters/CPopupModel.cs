@@ -152,6 +152,15 @@ public sealed class CPopupModel : Model
 
     public void PopFromOpenTagStack() => RemoveFromStack(m_OpenTagStack.LastOrDefault().Tag);
 
+    /// <summary>Logs the open popups, the topmost first.</summary>
+    public void PrintLogOpenTagStack(bool isOpen)
+    {
+        var tags = string.Join(", ", m_OpenTagStack.AsEnumerable().Reverse());
+
+        if (tags.Length > 0)
+            CLogger.Log($"Popup {(isOpen ? "Open" : "Close")} = [{tags}]");
+    }
+
     /// <summary>The settings are those of the popup opened last, also when an earlier one comes back to the top.</summary>
     public void InitBlockLayer(bool useBlockLayer, bool useBlockLayerClose)
     {

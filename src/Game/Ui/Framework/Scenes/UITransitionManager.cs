@@ -14,6 +14,9 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
 
     public Observable<(TransitionType Type, TransitionEffectType Effect)> OnChangeAsObservable => m_OnChangeAsObservable;
 
+    /// <summary>The cover that <see cref="Test_Load"/> shows to a developer.</summary>
+    public TransitionType TestType { get; set; }
+
     internal bool IsCovering => currentTransition != null && currentTransition.ActiveSelf;
 
     private static CUserInfo User => CUserInfo.Instance;
@@ -68,6 +71,10 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
 
         EndMinigameCover(isComplete: true);
     }
+
+    public void Test_Load() => LoadTransition(TestType).Forget();
+
+    public void Test_Unload() => UnloadTransition().Forget();
 
     /// <summary>For as long as a cover of that type takes to come or to go.</summary>
     internal static async Task Wait(TransitionType type) =>
