@@ -107,6 +107,16 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_folder_that_takes_no_file_is_named_at_the_login()
+    {
+        Directory.CreateDirectory(_game.PathOf("probe.tmp"));
+        _game.StartAgreed();
+
+        Pilot.WaitFor("\"The game cannot save\"");
+        Assert.Contains(Sight.TextsOf(Sight.Find(Popup_System.Key)!), text => text.Contains(DataFolder.Current.Root));
+    }
+
+    [Fact]
     public void On_a_full_disk_the_player_is_told_and_gets_in_once_there_is_room()
     {
         string[] files =

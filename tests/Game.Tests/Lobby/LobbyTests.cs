@@ -25,6 +25,18 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void The_gift_comes_when_midnight_passes_in_the_lobby()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        Assert.False(visit.Ui.HasOpenPopups);
+
+        visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
+
+        visit.Pilot.WaitFor("popup_attendanceevent", seconds: 3);
+    }
+
+    [Fact]
     public void APendingDestinationWinsOverTheWishOnce()
     {
         using var visit = new LobbyVisit();

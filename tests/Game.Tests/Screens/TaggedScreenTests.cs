@@ -27,6 +27,18 @@ public sealed class TaggedScreenTests
     }
 
     [Fact]
+    public void What_a_presenter_subscribes_to_when_it_is_made_outlasts_its_openings()
+    {
+        using var bench = new UiBench();
+        var presenter = Popups.Open<SubscribingPresenter>(PopupTag.System)!;
+        var firstOpening = presenter.OfOpening;
+
+        Popups.Open<SubscribingPresenter>(PopupTag.System);
+
+        Assert.Equal((false, true, false), (presenter.Lasting.IsDisposed, firstOpening.IsDisposed, presenter.OfOpening.IsDisposed));
+    }
+
+    [Fact]
     public void A_popup_opened_twice_answers_once_and_is_gone_after_one_close()
     {
         using var bench = new UiBench();
@@ -136,5 +148,16 @@ public sealed class TaggedScreenTests
         public int Inits { get; private set; }
 
         protected override void Init() => (Inits, m_HudRegionsActiveSetting[HudRegion.Shop]) = (Inits + 1, true);
+    }
+
+    private sealed class SubscribingPresenter : CPopupPresenter<CMessagePopupView>
+    {
+        public BooleanDisposable Lasting { get; } = new();
+
+        public BooleanDisposable OfOpening { get; private set; } = null!;
+
+        protected override void OnCreated() => Lasting.AddTo(this);
+
+        protected override void Init() => OfOpening = new BooleanDisposable().AddTo(this);
     }
 }

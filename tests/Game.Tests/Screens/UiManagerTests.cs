@@ -70,6 +70,31 @@ public sealed class UiManagerTests
         Assert.Empty(bench.Ui.dicCanvas[CanvasType.Popup].Children);
     }
 
+    [Fact]
+    public void A_panel_that_cannot_be_filled_does_not_stay_unseen_in_the_way()
+    {
+        using var bench = new UiBench();
+
+        bench.Ui.OpenPanel("panel_a");
+        UiBench.Define("panel_picky", $"""<trs at="fill" is="{nameof(PickyPanel)}"/>""");
+        Assert.Throws<NotSupportedException>(() => bench.Ui.OpenPanel("panel_picky", data: new Note("")));
+
+        Assert.Equal((null, "panel_a"), (bench.Ui.GetPanel("panel_picky"), bench.Ui.currentPanel));
+    }
+
+    [Fact]
+    public void A_question_that_was_asked_over_a_loading_screen_lies_under_later_dialogs_again()
+    {
+        using var bench = new UiBench();
+
+        bench.Pilot.Finish(bench.Ui.LoadTransition(TransitionType.Loading, SceneType.Lobby, SceneType.Campaign));
+        bench.Ui.DisplaySystemDialogAsync("Title", "Text", "Yes").Forget();
+        bench.Pilot.Finish(bench.Ui.UnloadTransition());
+        bench.Settle();
+
+        Assert.Same(bench.Ui.dicCanvas[CanvasType.Popup], bench.Ui.GetSystemPopup(Popup_System.Key)!.Object.Parent);
+    }
+
     [Theory]
     [InlineData(false, "panel_scanloading panel_loading")]
     [InlineData(true, "")]
@@ -191,5 +216,10 @@ public sealed class UiManagerTests
             bench.Settle();
             Assert.Empty(layer.Children);
         }
+    }
+
+    private sealed class PickyPanel : UiBase
+    {
+        public override void SetData(ISetData data) => throw new NotSupportedException();
     }
 }

@@ -297,5 +297,6 @@ public sealed class BattleSceneTests
         battle.Pilot.WaitFor("piece_acquiredhero", seconds: 60);
         battle.WelcomeNewHero();
         Assert.True(battle.Game.User.HasUserClearedStage(Story));
+        Assert.Null(battle.Game.User.BattlePivotData);
     }
 }
