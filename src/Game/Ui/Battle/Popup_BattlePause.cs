@@ -70,9 +70,10 @@ public sealed class Popup_BattlePause : UiPopup
         base.OnCreated();
         btn_battleReport.Action = () => Popup_BattleReport.Create();
         Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
-        btn_retry.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_01", data.Exits!.OnRetryClicked)).AddTo(this);
-        btn_endBattle.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_02", data.Exits!.OnExitClicked)).AddTo(this);
-        btn_SaveandExit.Clicked.Subscribe(_ => Confirm("Warning_PopUP_InGame_03", data.Exits!.OnSaveAndExitClicked)).AddTo(this);
+        btn_retry.Clicked.Subscribe(_ => Confirm(GivingUp("Warning_PopUP_InGame_01"), data.Exits!.OnRetryClicked)).AddTo(this);
+        btn_endBattle.Clicked.Subscribe(_ => Confirm(GivingUp("Warning_PopUP_InGame_02"), data.Exits!.OnExitClicked)).AddTo(this);
+        btn_SaveandExit.Clicked.Subscribe(_ => Confirm(Words.Of("Warning_PopUP_InGame_03"), data.Exits!.OnSaveAndExitClicked))
+            .AddTo(this);
     }
 
     // Late, so that the HUD does not take the same stroke for a new pause.
@@ -101,11 +102,15 @@ public sealed class Popup_BattlePause : UiPopup
         return true;
     }
 
+    // Where there is a run to save, the other two ways out throw it away.
+    private string GivingUp(string questionKey) =>
+        btn_SaveandExit.Object.ActiveSelf ? $"{Words.Of(questionKey)}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}" : Words.Of(questionKey);
+
     private void Confirm(string question, Action leave)
     {
         var (yes, no) = (Words.Of("Warning_PopUP_InGame_Common_Button_01"), Words.Of("Warning_PopUP_InGame_Common_Button_02"));
 
-        UiManager.Instance.DisplayDialog("", Words.Of(question), MessageBoxInfo.UsualSize, yes, no, leave);
+        UiManager.Instance.DisplayDialog("", question, MessageBoxInfo.UsualSize, yes, no, leave);
     }
 
     private sealed class Condition : ScrollItemBase
