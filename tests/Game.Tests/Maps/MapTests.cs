@@ -2,6 +2,7 @@ using Engine.Graphics;
 using Engine.Hosting;
 using Kav.DevTools;
 using Kav.Features.Campaign;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Tutorial;
 using static Game.Tests.Maps.CampaignPlayer;
 
@@ -160,6 +161,49 @@ public sealed class MapTests
         player.Pilot.WaitFor("trs_Change");
         player.WatchMap();
         Assert.Equal(2, Sight.All("trs_Open").Count);
+    }
+
+    [Fact]
+    public void The_lab_leads_back_to_the_bridge_that_it_was_entered_from_and_a_scanner_to_the_map()
+    {
+        using var player = OnMapAfter("1-6");
+        var pilot = player.Pilot;
+
+        pilot.Tap("\"1-6\"");
+        pilot.Tap("btn_Lab");
+        player.AwaitScene(SceneType.Lobby);
+        pilot.Run(1);
+        MascotAnnouncer.Dismiss();
+        pilot.Tap("btn_Back");
+        pilot.Reach("btn_Battle");
+        Assert.EndsWith("1-6", Sight.TextsOf(Sight.Find("txt_TitleDesc")!)[0]);
+
+        pilot.Tap("btn_Back");
+        player.WatchMap();
+        pilot.Tap("btn_Object");
+        player.AwaitScene(SceneType.Collection);
+        pilot.Run(2);
+        player.DismissUntil(() => !UiManager.Instance.HasOpenPopups);
+        pilot.Tap("btn_Back");
+        player.WatchMap();
+    }
+
+    [Fact]
+    public void A_comic_for_the_map_plays_before_the_changes_and_only_once()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("1-5"));
+        player.Game.Win(Stage("1-6"));
+        using var comic = LendComic(Stage("1-6"), CUT_EVENT_APPEAR_TYPE_13.CAMPAIGN_MAP_FIRST_ENTER);
+
+        player.OpenMap();
+        player.Pilot.Reach("btn_Skip");
+        Assert.False(player.Map.isPlayNow || Sees("pin"));
+        player.WatchMap();
+        Assert.Equal(2, Sight.All("trs_Open").Count);
+
+        player.OpenMap();
+        player.Pilot.Reach("btn_Enter");
     }
 
     [Fact]

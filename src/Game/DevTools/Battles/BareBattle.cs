@@ -1,4 +1,5 @@
 using Kav.Battle.Scene;
+using Kav.Features.Adventure;
 
 namespace Kav.DevTools.Battles;
 
@@ -12,7 +13,9 @@ public sealed class BareBattle
     private readonly long _firstStep = Time.Step;
 
     /// <summary>Sets it up in a scene of its own.</summary>
-    public BareBattle(CBattleSceneConfig config)
+    /// <param name="config">The stage and the squad.</param>
+    /// <param name="adventure">The run whose clock an adventure's node goes on with.</param>
+    public BareBattle(CBattleSceneConfig config, AdventureStageModel? adventure = null)
     {
         Tables.LoadPackaged();
         CUserInfo.Instance.SetPrefBattleEnableAutoPersonaSkill(true);
@@ -22,7 +25,7 @@ public sealed class BareBattle
             ? config.StageId
             : CUserInfo.Instance.GetStageIdForBattle(config.StageId);
 
-        Field = new BattleField(config, stageId, adventure: AdventureLeg.Of(stageId));
+        Field = new BattleField(config, stageId, adventure: AdventureLeg.Of(stageId, adventure));
         _play = Field.Battle.VictoryCondition == VictoryCondition.CutEvent ? Task.FromResult(BATTLE_STATE_TYPE_12.Win) : Field.Play();
     }
 
