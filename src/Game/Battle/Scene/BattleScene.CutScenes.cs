@@ -8,7 +8,8 @@ namespace Kav.Battle.Scene;
 // The comics before and after a stage, behind which the field acts along.
 public sealed partial class BattleScene
 {
-    public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) => CutSceneOf(stageID, appearType) is not null;
+    public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
+        Tables.CutEventTable13.FindByStageId(stageID, appearType) is not null;
 
     /// <summary>Ends when the comic has ended or is skipped. It is still on the screen then, for the caller to take away.</summary>
     public static Task<CutEventSystemManager> PlayCutSceneWithActing(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
@@ -42,9 +43,6 @@ public sealed partial class BattleScene
         return player;
     }
 
-    private static CutEventTable13Data? CutSceneOf(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
-        Tables.CutEventTable13.Values.FirstOrDefault(row => row.stage_id == stageID && row.appear == appearType);
-
     private static void LogForTutorial(string what, string action, string detail)
     {
         if (EntryTutorialManager.Instance.IsDoingTutorial)
@@ -54,7 +52,7 @@ public sealed partial class BattleScene
     private static async Task<CutEventSystemManager> PlayCutSceneWithActing(
         int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType, bool endsActingEarly)
     {
-        var comic = CutSceneOf(stageID, appearType)
+        var comic = Tables.CutEventTable13.FindByStageId(stageID, appearType)
             ?? throw new InvalidDataException($"No cutscene present in stageId:{stageID} appearType:{appearType}");
 
         using var pump = new ActingPump(ActingEventManager.Instance, comic.event_id, endsActingEarly);

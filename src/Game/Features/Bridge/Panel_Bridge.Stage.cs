@@ -33,7 +33,7 @@ public sealed partial class Panel_Bridge
 
     public STAGE_DIFFICULTY difficulty { get; private set; }
 
-    private bool IsAdventure => Tables.CampaignAdvStageTable13.FindByStageId(stageId).Length > 0;
+    private bool IsAdventure => CCampaignUtils.IsAdventure(stageId);
 
     private string? Summary => Words.Find($"EPIC_SUMMERY_{stageId}");
 

@@ -3,6 +3,9 @@ namespace Kav.Data;
 /// <summary>The campaign's comics and when they play.</summary>
 public class CutEventTable13() : Table<int, CutEventTable13Data>("event_id")
 {
+    public CutEventTable13Data? FindByStageId(int stageId, CUT_EVENT_APPEAR_TYPE_13 appear) =>
+        Values.FirstOrDefault(row => row.stage_id == stageId && row.appear == appear);
+
     /// <summary>Seconds before the first cut, or -1 if there is no such event.</summary>
     public float DelayFindByEventId(int eventId) => this[eventId]?.delay ?? -1f;
 

@@ -13,12 +13,13 @@ public sealed partial class CCampaignSceneBase
     private CutEventSystemManager? m_CutSceneManager;
     private bool isShowScannerOpenPopup;
 
-    public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) => FindCutScene(stageID, appearType) is not null;
+    public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
+        Tables.CutEventTable13.FindByStageId(stageID, appearType) is not null;
 
     /// <summary>Plays a stage's comic to its end and answers its player, for the caller to take away; null if there is none.</summary>
     public async Task<CutEventSystemManager?> PlayCampaignCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType, bool skip)
     {
-        if (FindCutScene(stageID, appearType) is not { } row)
+        if (Tables.CutEventTable13.FindByStageId(stageID, appearType) is not { } row)
             return null;
 
         var player = CutEventSystemManager.Create();
@@ -93,7 +94,4 @@ public sealed partial class CCampaignSceneBase
         GetTutorialDim()?.SetAsLastSibling();
         _ground.StageSlot(trsIdx)?.SetAsLastSibling();
     }
-
-    private static CutEventTable13Data? FindCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
-        Tables.CutEventTable13.Values.FirstOrDefault(row => row.stage_id == stageID && row.appear == appearType);
 }

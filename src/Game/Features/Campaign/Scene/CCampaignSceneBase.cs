@@ -8,8 +8,6 @@ namespace Kav.Features.Campaign;
 /// <summary>The campaign scene: one planet's map, which leads to the bridge, to another planet or back into an adventure.</summary>
 public sealed partial class CCampaignSceneBase : CSceneBase
 {
-    private const string BridgeKey = "panel_bridge";
-
     private CampaignStageModel m_CampaignStageModel = null!;
     private Panel_CampaignMap uiPanel = null!;
     private IDisposable? onClosedBridgeDisposable;
@@ -67,7 +65,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
     private async Task OpenBridgeAtStartup(int stageId)
     {
-        var bridge = (Panel_Bridge)await Screens.OpenPanelAsync(BridgeKey).For(this);
+        var bridge = (Panel_Bridge)await Screens.OpenPanelAsync(Panel_Bridge.Key).For(this);
 
         OnBridgeClosed(bridge, fade =>
         {
@@ -81,7 +79,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
     private async Task OpenBridge(int stageId)
     {
         using var busy = EventSystemScope.Lock();
-        var bridge = await Screens.OpenPanelAsync(BridgeKey, data: new Data_PanelBridge { stageID = stageId }).For(this);
+        var bridge = await Screens.OpenPanelAsync(Panel_Bridge.Key, data: new Data_PanelBridge { stageID = stageId }).For(this);
 
         OnBridgeClosed((Panel_Bridge)bridge, _ => PlayCampaignBGM());
     }
