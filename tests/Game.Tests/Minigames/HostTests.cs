@@ -78,6 +78,25 @@ public sealed class HostTests : IServerRoad, IDisposable
         Assert.Null(Sight.Find("btn_Start"));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Enter_starts_one_round_from_the_cover_and_after_the_comic(bool isKnown)
+    {
+        Enter(tickets: 2, isKnown: isKnown);
+
+        if (!isKnown)
+            ReadComic();
+
+        Pilot.WaitFor("btn_Start");
+        Pilot.Run(1.5f);
+        Pilot.Strike(Key.Enter);
+        Pilot.Strike(Key.Enter);
+        Pilot.WaitFor("Playing");
+        Pilot.Run(2);
+        Assert.Equal([105], _sent);
+    }
+
     [Fact]
     public void A_refused_start_returns_to_the_map_with_the_ticket()
     {

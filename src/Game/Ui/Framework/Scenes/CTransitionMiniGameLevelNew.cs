@@ -40,7 +40,7 @@ public sealed class CTransitionMiniGameLevelNew : Component
     protected override void OnDisabled() => HideHud();
 }
 
-/// <summary>The choices before a minigame, and the tickets that the player holds. Enter starts, the back key cancels.</summary>
+/// <summary>The choices before a minigame, and the tickets that the player holds. The back key cancels.</summary>
 public sealed class CMiniGameTutorialHudNew : Component
 {
     [Child("btn_Tutorial")]
@@ -64,12 +64,7 @@ public sealed class CMiniGameTutorialHudNew : Component
 
     protected override void OnUpdate()
     {
-        if (EventSystemManager.IsLock || UiManager.Instance is not { HasOpenPopups: false })
-            return;
-
-        if (InputState.Current.WasPressed(Key.Enter))
-            startButton.Click();
-        else if (InputState.Current.BackPressed)
+        if (InputState.Current.BackPressed && !EventSystemManager.IsLock && UiManager.Instance is { HasOpenPopups: false })
             cancelButton.Click();
     }
 }
