@@ -1,4 +1,5 @@
 using Kav.DevTools.Minigames;
+using Kav.Features.Scanner;
 using Kav.Minigames;
 
 namespace Soak.Minigames;
@@ -15,18 +16,34 @@ public sealed class MinigamesProof : IProof
     public string Summary =>
         "[game=all] [rounds=20] [mode]  Every round ends without fault, a clumsy player takes bronze in the zones, and gold can be had.";
 
+    /// <summary>All zones of the first mode, which the scanners lead to, and the first zone of every other.</summary>
+    private static IEnumerable<(int Mode, int Zone)> RequiredStages =>
+        Enumerable.Range(0, MiniGameZones.Count).Select(zone => (0, zone))
+            .Concat(Enumerable.Range(1, MiniGameRound.Modes - 1).Select(mode => (mode, 0)));
+
     public bool Run(string[] arguments)
     {
         var games = arguments is [not "all" and var name, ..] ? [MiniGameEntry.Named(name)] : MiniGameEntry.All();
         var rounds = int.Parse(arguments.ElementAtOrDefault(1) ?? "20");
+        int? onlyMode = arguments.Length > 2 ? int.Parse(arguments[2]) : null;
         var failures = 0;
 
+        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(rounds);
+        ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)(onlyMode ?? 0), (uint)MiniGameRound.Modes, "mode");
         Console.WriteLine($"Of {rounds} rounds, the per cent with bronze, silver and gold, and the middle score and seconds.");
         Console.WriteLine($"{"",-24}{string.Concat(Enum.GetNames<PlayerSkill>().Select(skill => $"{skill,-30}"))}");
 
         foreach (var game in games)
         {
-            foreach (var (mode, zone) in StagesOf(game).Where(stage => arguments.Length < 3 || $"{stage.Mode}" == arguments[2]))
+            var stages = StagesOf(game);
+
+            foreach (var (mode, zone) in RequiredStages.Except(stages))
+            {
+                Console.WriteLine($"{game.Name} has no mode {mode} zone {zone + 1}.");
+                failures++;
+            }
+
+            foreach (var (mode, zone) in stages.Where(stage => onlyMode is null || stage.Mode == onlyMode))
                 failures += Prove(game, mode, zone, rounds) ? 0 : 1;
         }
 
