@@ -84,3 +84,10 @@ public sealed class UiClips : UiComponent
         ? [.. Disappear.Select(clip => clip with { Reversed = !clip.Reversed })]
         : [.. Appear.Select(clip => clip with { Reversed = !clip.Reversed, Start = 0 })];
 }
+
+/// <summary>The short way to an element's clips.</summary>
+public static class UiClipsExtensions
+{
+    /// <summary>Plays the <c>hit</c> clips of the component's object, which must have clips.</summary>
+    public static void PlayHit(this Component element) => element.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+}

@@ -116,7 +116,7 @@ public sealed partial class GameField : Component
 
         if (GameState is null)
         {
-            SoundHelper.ClearSfx();
+            MiniGameSoundBase.ClearSfx();
             ExecuteState(new EnterState());
         }
         else if (GameState.CheckCondition(this))

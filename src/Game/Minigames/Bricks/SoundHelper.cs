@@ -5,12 +5,6 @@ namespace Kav.Minigames.Bricks;
 /// <summary>The brick-breaker's songs and sounds by name. Its record says which recipe each is, and which loop or end another.</summary>
 public sealed class SoundHelper(MiniGameSoundBase sounds)
 {
-    public static void ClearSfx()
-    {
-        if (SoundManager.Exists)
-            SoundManager.Instance.ClearMinigameAFX();
-    }
-
     public void PlayBGM(MissionKind mission)
     {
         if (mission == MissionKind.Boss)

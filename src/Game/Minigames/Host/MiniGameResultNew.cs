@@ -135,7 +135,7 @@ public sealed class MiniGameResultNew : UiPiece
     internal void OnMedalLands(int medal)
     {
         Sounds.Play($"ui.star.{medal}");
-        Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        this.PlayHit();
 
         if (medal != MiniGameRound.Gold)
             return;
@@ -152,7 +152,7 @@ public sealed class MiniGameResultNew : UiPiece
 
         _leadsOn = false;
         UiManager.Instance.TouchEffectVisible(true);
-        SoundManager.Instance.ClearMinigameAFX();
+        MiniGameSoundBase.ClearSfx();
 
         if (!User.IsPlayingMiniGame)
             ClosedAlone.OnNext(Unit.Default);

@@ -92,11 +92,7 @@ public sealed class RunnerSoundManager : Singletone<RunnerSoundManager>
         Instance._tracked.Add(new PlaySoundInfo(trans, clipName, isLoop));
     }
 
-    protected override void OnStarted()
-    {
-        if (Kav.Sound.SoundManager.Exists)
-            Kav.Sound.SoundManager.Instance.ClearMinigameAFX();
-    }
+    protected override void OnStarted() => MiniGameSoundBase.ClearSfx();
 
     protected override void OnUpdate()
     {

@@ -17,7 +17,7 @@ public sealed class CountIn : Component
         _number = number;
         Object.Get<Image>()!.Show(number > 0 ? $"{Pictures}{number}" : $"{Pictures}go");
         Object.SetActive(true);
-        Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        this.PlayHit();
         return true;
     }
 

@@ -28,7 +28,7 @@ public sealed class LanternCounter : Component
         SetLow(seconds <= FewSeconds);
 
         if (IsLow)
-            txt_Timer.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+            txt_Timer.PlayHit();
     }
 
     /// <summary>The lantern swings with every new count.</summary>
@@ -37,7 +37,7 @@ public sealed class LanternCounter : Component
         _seconds = -1;
         txt_Timer.SetNumber(count);
         SetLow(isLow);
-        Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        this.PlayHit();
     }
 
     private void SetLow(bool isLow)

@@ -82,7 +82,7 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         SetCurrentScore(Math.Min(currentScore + score, targetScores[^1]));
 
         if (scoreText.Object.ActiveSelf)
-            scoreText.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+            scoreText.PlayHit();
     }
 
     /// <summary>A score that passes two targets at once lights neither.</summary>

@@ -15,6 +15,13 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
 
     public MiniGameSounds Sounds { get; set; } = new();
 
+    /// <summary>Silences the effects that any minigame has left playing.</summary>
+    public static void ClearSfx()
+    {
+        if (SoundManager.Exists)
+            SoundManager.Instance.ClearMinigameAFX();
+    }
+
     /// <summary>Changes through silence to one of the game's songs.</summary>
     /// <param name="layerState">0 to 2 for one to three of its layers.</param>
     /// <param name="withTune">False keeps back the tune of a song that has it apart.</param>

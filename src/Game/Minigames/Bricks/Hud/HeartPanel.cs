@@ -37,7 +37,7 @@ public sealed class HeartPanel : Component
             sp_Heart[heart].Object.SetActive(heart < Life);
 
         if (Life > 0)
-            sp_Heart[Life - 1].Object.Get<UiClips>()!.Play(ClipSet.Hit);
+            sp_Heart[Life - 1].PlayHit();
     }
 
     private void Drop(UiRect heart)

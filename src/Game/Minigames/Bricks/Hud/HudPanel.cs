@@ -58,7 +58,7 @@ public sealed class HudPanel : Component
             return;
 
         sp_Dwindle.Show(_mood = picture);
-        sp_Dwindle.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        sp_Dwindle.PlayHit();
     }
 
     protected override void OnCreated()

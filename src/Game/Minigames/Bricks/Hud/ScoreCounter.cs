@@ -50,7 +50,7 @@ public sealed class ScoreCounter : Component
 
             (_from, _progress) = (Score, 0);
             Score += next.Points;
-            Object.Get<UiClips>()!.Play(ClipSet.Hit);
+            this.PlayHit();
         }
 
         _progress += Time.Delta / (IsInAHurry ? HurriedSeconds : BatchSeconds);

@@ -57,7 +57,7 @@ public sealed class Panel_Match3 : Component
     public void Cheer()
     {
         _cheered = Moment.Now;
-        sp_Dwindle.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        sp_Dwindle.PlayHit();
     }
 
     protected override void OnLateUpdate()
@@ -113,6 +113,6 @@ public sealed class RewardIcon : Component
         txt_Count.SetNumber(_shown = left);
         txt_Count.Object.SetActive(left > 0);
         sp_Done.Object.SetActive(left == 0);
-        sp_Icon.Object.Get<UiClips>()!.Play(ClipSet.Hit);
+        sp_Icon.PlayHit();
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class RunnerUIManager
         if (adapter.GetCurrentTargetCount() is var count && count != _count)
         {
             txt_Coins.SetNumber(_count = count);
-            Bump(txt_Coins);
+            txt_Coins.PlayHit();
         }
 
         while (currentMedalIndex < Targets.Length && (isComplete || _count > Targets.SumTo(currentMedalIndex)))
@@ -89,7 +89,7 @@ public sealed partial class RunnerUIManager
         var heart = hearts[change > 0 ? currentHeartCount++ : --currentHeartCount];
 
         heart.Show(change > 0 ? "runner/hud/heart_on" : "runner/hud/heart_off");
-        Bump(heart);
+        heart.PlayHit();
 
         if (change < 0)
             RunnerSoundManager.PlaySound(UI_Heart_Damage);

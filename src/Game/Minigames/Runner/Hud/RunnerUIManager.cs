@@ -118,8 +118,6 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         }
     }
 
-    private static void Bump(Component element) => element.Object.Get<UiClips>()!.Play(ClipSet.Hit);
-
     // A notification that starts the warning or the protection does no more; the next one catches up.
     private void Follow(RunnerCharacterController character)
     {
@@ -150,7 +148,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         txt_Bonus.SetNumber((long)info.AddTimeLimit, "+0");
         txt_Bonus.Object.SetActive(false);
         txt_Bonus.Object.SetActive(true);
-        Bump(txtTimer);
+        txtTimer.PlayHit();
         info.Reset();
     }
 
@@ -182,7 +180,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         }
 
         readyAnim.Text = number > 0 ? $"{number}" : Words.Of("RUNNER_GO");
-        Bump(readyAnim);
+        readyAnim.PlayHit();
         RunnerSoundManager.PlaySound(number > 0 ? RunnerDefine.Sound.Timer : UI_Timer_Start);
     }
 
@@ -231,7 +229,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         txtTimer.Tint = seconds < FewSeconds ? Theme.Current.Color("warn") : Color.White;
 
         if (seconds < FewSeconds)
-            Bump(txtTimer);
+            txtTimer.PlayHit();
     }
 
     private void Phase()
