@@ -19,6 +19,9 @@ public abstract class FrameBenchmark(string name) : IQuickBenchmark
     private readonly WorldDrawList _world = new();
     private GameLoop _loop = null!;
 
+    /// <summary>For a scene whose pools take long to reach their size: the frames that are played before the quick measuring.</summary>
+    protected virtual int SettlingFrames => 0;
+
     [GlobalSetup]
     public void Start()
     {
@@ -43,6 +46,9 @@ public abstract class FrameBenchmark(string name) : IQuickBenchmark
     public IEnumerable<Reading> Measure()
     {
         Start();
+
+        for (var frame = 0; frame < SettlingFrames; frame++)
+            Frame();
 
         for (var began = Stopwatch.GetTimestamp(); Stopwatch.GetElapsedTime(began) < WarmUp;)
             Round();

@@ -6,6 +6,9 @@ namespace Benchmarks;
 /// <summary>The match-3's largest board without a rest: move follows move, and special pieces keep coming down its columns.</summary>
 public class Match3Busy() : FrameBenchmark("match3_busy")
 {
+    // Rare cascades go on loading pictures and widening the pools for some minutes of play.
+    protected override int SettlingFrames => 12_000;
+
     protected override void Build()
     {
         int[] columns = [.. Enumerable.Range(0, 9)];

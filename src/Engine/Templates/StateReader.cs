@@ -18,7 +18,7 @@ internal sealed class StateReader
     {
         (_target, _animator, _controller) = (target, target.GetOrAdd<Animator>(), new AnimatorController(target.Name));
         _animator.Clock = Clock.Unscaled;
-        _animator.EventPassed += passed => Receiver(passed.Name)?.Invoke(passed.Argument);
+        _animator.EventPassed += passed => Call(passed.Name, passed.Argument);
     }
 
     public static void Read(Element element)
@@ -112,21 +112,31 @@ internal sealed class StateReader
             : new MotionEvent(parts.Length > 1 ? Words.Number(parts[1]) : 0, call[0], call.Length > 1 ? call[1] : "");
     }
 
-    private Action<string>? Receiver(string name)
+    private void Call(string name, string argument)
+    {
+        if (Receiver(name) is var (component, method))
+            method.Invoke(component, method.GetParameters() is [_, ..] parameters ? Arguments(parameters, argument) : null);
+
+        static object[] Arguments(ParameterInfo[] parameters, string text) =>
+            Array.ConvertAll(parameters, parameter => PlainValues.Read(parameter.ParameterType, text));
+    }
+
+    // Searched at every call, since the element may have a new parent by then; so the search must leave no garbage.
+    private (Component Component, MethodInfo Method)? Receiver(string name)
     {
         for (var above = _target; above != null; above = above.Parent)
         {
-            foreach (var component in above.Components)
+            for (var index = 0; index < above.Components.Count; index++)
             {
-                if (Members.All(component.GetType()).OfType<MethodInfo>().FirstOrDefault(method => method.Name == name) is { } method)
-                    return text => method.Invoke(component, Arguments(method, text));
+                foreach (var member in Members.All(above.Components[index].GetType()))
+                {
+                    if (member is MethodInfo method && method.Name == name)
+                        return (above.Components[index], method);
+                }
             }
         }
 
         return null;
-
-        static object[] Arguments(MethodInfo method, string text) =>
-            [.. method.GetParameters().Select(parameter => PlainValues.Read(parameter.ParameterType, text))];
     }
 
     private SceneObject[] Children(string? names) => [.. Words.Split(names).Select(Child)];

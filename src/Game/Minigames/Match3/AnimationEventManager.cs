@@ -111,6 +111,9 @@ public sealed class AnimationEventManager : Component
             Game.gameStatus = state;
     }
 
-    protected override void OnEnabled() =>
-        Object.AllInChildren<MiniGameMedalCard>().ForEach(card => card.Object.SetActive(false));
+    protected override void OnEnabled()
+    {
+        if (Name == "MenuComplete")
+            Object.AllInChildren<MiniGameMedalCard>().ForEach(card => card.Object.SetActive(false));
+    }
 }
