@@ -12,7 +12,7 @@ public sealed class DeveloperKeyTests : EngineTest
 {
     public static IEnumerable<object[]> Cases() =>
         from game in MiniGameEntry.All()
-        from trial in new[] { (Build: BuildType.Dev, Medal: 0), (BuildType.Qa, 2), (BuildType.Beta, 3) }
+        from trial in new (BuildType Build, int Medal)[] { (BuildType.Dev, 0), (BuildType.Qa, 2), (BuildType.Beta, 3) }
         select new object[] { game.Name, trial.Build, trial.Medal };
 
     [Theory]

@@ -24,7 +24,7 @@ public abstract class Match3Cellar : EngineTest
     protected static Vector2 PointOf(int col, int row) => Round.Looks.Board.CanvasOf(At(col, row));
 
     /// <summary>A digit is a plain piece of that colour; all other signs are the legend's.</summary>
-    protected static FieldData Field(string board) => new() { Board = board, bombTimer = 2 };
+    protected static FieldData Field(string board) => new() { levelSquares = board, bombTimer = 2 };
 
     protected void Start(string board, Func<LevelData, LevelData>? change = null) => Start([Field(board)], change);
 
@@ -35,7 +35,7 @@ public abstract class Match3Cellar : EngineTest
     {
         var level = ScriptableLevelManager.LoadLevel(11) with { limit = 9, colorLimit = 6, star1 = 5000, star2 = 6000, star3 = 7000 };
 
-        level = level with { fields = [.. fields.Select(one => one with { Board = string.Concat(one.Board.Select(Plain)) })] };
+        level = level with { fields = [.. fields.Select(WithoutDigits)] };
         MiniGameEntry.Named("match3").StartAlone(mode: 0, zone: 0);
         Round.GivenLevel = change?.Invoke(level) ?? level;
         Round.RestartLevel();
@@ -55,7 +55,8 @@ public abstract class Match3Cellar : EngineTest
 
         Pilot.RunUntil(() => Round.TakesInput);
 
-        static char Plain(char sign) => char.IsDigit(sign) ? '.' : sign;
+        static FieldData WithoutDigits(FieldData one) =>
+            one with { levelSquares = string.Concat(one.levelSquares.Select(sign => char.IsDigit(sign) ? '.' : sign)) };
     }
 
     protected void Drag(int col, int row, int columns, int rows)

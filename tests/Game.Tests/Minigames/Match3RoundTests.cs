@@ -87,6 +87,18 @@ public sealed class Match3RoundTests : Match3Cellar
     }
 
     [Fact]
+    public void The_tutorial_takes_only_the_hinted_pieces_and_ends_with_their_swap()
+    {
+        Start(OneMove);
+        Round.gameStatus = GameState.Tutorial;
+        Pilot.TapAt(PointOf(4, 2));
+        Assert.Null(Round.Chosen);
+
+        Swap(2, 1, 0, -1);
+        Assert.Equal((GameState.Playing, 3), (Round.gameStatus, Taken.Count));
+    }
+
+    [Fact]
     public void Giving_up_in_a_cascade_fixes_the_score()
     {
         Start(".pp.. ..... .....");

@@ -23,7 +23,7 @@ public sealed class Match3RuleTests : Match3Cellar
         Drag(2, 0, 0, 1);
         Pilot.RunUntil(() => Taken.Count > 0);
 
-        Assert.Equal((pieces, pieces * Data.PieceScore, 8), (Taken.Count, Round.Score, Round.levelData.limit));
+        Assert.Equal((pieces, pieces * Data.scoreForItem, 8), (Taken.Count, Round.Score, Round.levelData.limit));
         Assert.Equal(left, At(2, 1).Item?.currentType ?? ItemsTypes.NONE);
     }
 
@@ -71,7 +71,7 @@ public sealed class Match3RuleTests : Match3Cellar
 
         Assert.Equal(cleared, string.Join(' ', Board.squaresArray.Chunk(Board.maxCols).Select(row =>
             string.Concat(row.Select(square => Taken.Exists(piece => piece.Place == square.Place) ? '#' : '.')))));
-        Assert.Equal(cleared.Count('#') * Data.PieceScore, Round.Score);
+        Assert.Equal(cleared.Count('#') * Data.scoreForItem, Round.Score);
     }
 
     [Theory]
@@ -83,7 +83,7 @@ public sealed class Match3RuleTests : Match3Cellar
         Round.AdditionalSettings = Round.AdditionalSettings with { StripedStopByUndestroyable = stops };
         Round.RestartLevel();
 
-        Assert.Equal(reachesBeyond, Board.GetRow(At(0, 2)).Contains(At(4, 2)));
+        Assert.Equal(reachesBeyond, Board.GetRowSquare(At(0, 2)).Contains(At(4, 2)));
     }
 
     [Fact]
@@ -118,7 +118,7 @@ public sealed class Match3RuleTests : Match3Cellar
         Assert.Equal((1, 1), (At(2, 0).subSquares.Count, At(1, 1).subSquares.Count));
         Assert.Equal((taped, true), (At(3, 1).Item, At(3, 1).CanGoOut));
         Assert.Contains(Taken, piece => piece.Type == ItemsTypes.SPIRAL);
-        Assert.Equal(3 * Data.LayerScore + 3 * Data.PieceScore, Round.Score);
+        Assert.Equal(3 * Data.LayerScore + 3 * Data.scoreForItem, Round.Score);
 
         // Nothing falls past the crate.
         Assert.Null(At(2, 1).Item);

@@ -9,6 +9,6 @@ internal sealed class Match3Sample() : ScreenSample("panel_match3", () =>
     const string Board = "hv..b..lh ......... ......... mv..p..mm ......... ......... ph.jtg.ll xXcJyUGpp";
 
     MiniGameEntry.Named("match3").StartAlone(mode: 0, zone: 6);
-    LevelManager.THIS.GivenLevel = LevelManager.THIS.levelData with { fields = [new FieldData { Board = Board, bombTimer = 1 }] };
+    LevelManager.THIS.GivenLevel = LevelManager.THIS.levelData with { fields = [new FieldData { levelSquares = Board, bombTimer = 1 }] };
     LevelManager.THIS.RestartLevel();
 });

@@ -33,7 +33,7 @@ public sealed partial class CMiniGameLoader : Component
 
     public static void HideLoadedMiniGameScene()
     {
-        foreach (var root in Current.Scene?.Roots.ToList() ?? [])
+        foreach (var root in Current.miniGameSceneInstance?.Roots.ToList() ?? [])
             root.SetActive(false);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class CMiniGameLoader : Component
     {
         User.SetIsPlayingMiniGame(false);
         BeginRound();
-        Current.Scene = Template.LoadScene(scene ?? SceneOf(User.MiniGameIdx));
+        Current.miniGameSceneInstance = Template.LoadScene(scene ?? SceneOf(User.MiniGameIdx));
     }
 
     protected override void OnCreated()
@@ -102,7 +102,7 @@ public sealed partial class CMiniGameLoader : Component
         CSceneModel.Current.LoadingProgress = 1;
         DropTutorial();
         emptyBg.SetActive(false);
-        Current.Scene = Template.LoadScene(SceneOf(User.MiniGameIdx), LoadMode.Additive);
+        Current.miniGameSceneInstance = Template.LoadScene(SceneOf(User.MiniGameIdx), LoadMode.Additive);
         UiManager.Instance.UnloadTransition().Forget();
     }
 
@@ -151,6 +151,6 @@ public sealed partial class CMiniGameLoader : Component
     private sealed class Run
     {
         public bool HasResult;
-        public Scene? Scene;
+        public Scene? miniGameSceneInstance;
     }
 }

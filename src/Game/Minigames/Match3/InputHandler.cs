@@ -2,6 +2,9 @@ using Engine.Graphics;
 
 namespace Kav.Minigames.Match3;
 
+/// <summary>Hears of the pointer at a place in the world.</summary>
+public delegate void MouseEvents(Vector2 pos);
+
 /// <summary>Reports the pointer in the coordinates of a flat world.</summary>
 public sealed class InputHandler(FlatWorld world) : Component
 {
@@ -9,14 +12,14 @@ public sealed class InputHandler(FlatWorld world) : Component
     private Vector2 _delta;
     private bool down;
 
-    public event Action<Vector2>? OnDown;
+    public event MouseEvents? OnDown;
 
     /// <summary>Only while the button is held.</summary>
-    public event Action<Vector2>? OnMove;
+    public event MouseEvents? OnMove;
 
-    public event Action<Vector2>? OnUp;
+    public event MouseEvents? OnUp;
 
-    public event Action<Vector2>? OnDownRight;
+    public event MouseEvents? OnDownRight;
 
     /// <summary>Whether something of the UI takes the pointer, or nothing may.</summary>
     public static bool IsOverUi => EventSystemManager.IsLock || HitTest.Top(InputState.Current.Pointer) != null;

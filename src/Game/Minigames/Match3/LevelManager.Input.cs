@@ -13,7 +13,7 @@ public sealed partial class LevelManager
     private const float Rounding = 0.001f;
 
     private InputHandler inputHandler = null!;
-    private Vector2? _pressedAt;
+    private Vector2? mousePos;
     private Square? _chosenBefore;
 
     /// <summary>The square whose piece is held, or was clicked and waits for a neighbour.</summary>
@@ -53,7 +53,7 @@ public sealed partial class LevelManager
         OnStartPlay?.Invoke();
 
         if (square.CanGoOut)
-            (Chosen, _pressedAt) = (square, pos);
+            (Chosen, mousePos) = (square, pos);
         else
             Looks.Board.Rattle(square);
 
@@ -62,26 +62,32 @@ public sealed partial class LevelManager
 
     private void MouseMove(Vector2 pos)
     {
-        if (_pressedAt is not { } start || Chosen is not { } held || !TakesInput)
+        if (mousePos is not { } start || Chosen is not { } held || !TakesInput)
             return;
 
         var flick = -inputHandler.GetMouseDelta();
-        var way = flick.Length() > Flick ? flick : Vector2.Distance(pos, start) > SlowDrag ? pos - start : Vector2.Zero;
 
+        SwitchDirection(held, flick.Length() > Flick ? flick : Vector2.Distance(pos, start) > SlowDrag ? pos - start : Vector2.Zero);
+    }
+
+    private void SwitchDirection(Square held, Vector2 way)
+    {
         if (Math.Abs(Math.Abs(way.X) - Math.Abs(way.Y)) < Rounding)
             return;
 
         // Rows count downwards.
-        if ((Math.Abs(way.X) > Math.Abs(way.Y) ? held.Beside(Math.Sign(way.X), 0) : held.Beside(0, -Math.Sign(way.Y))) is { } neighbour)
-            Switching(new Move(held, neighbour));
+        var neighborSquare = Math.Abs(way.X) > Math.Abs(way.Y) ? held.Beside(Math.Sign(way.X), 0) : held.Beside(0, -Math.Sign(way.Y));
+
+        if (neighborSquare is not null)
+            Switching(new Move(held, neighborSquare));
     }
 
     // The second click swaps on its release, so that the second piece can still be dragged elsewhere.
     private void MouseUp(Vector2 pos)
     {
-        var wasClick = _pressedAt is not null && TakesInput && SquareAt(pos) == Chosen;
+        var wasClick = mousePos is not null && TakesInput && SquareAt(pos) == Chosen;
 
-        _pressedAt = null;
+        mousePos = null;
 
         if (!wasClick || Chosen == _chosenBefore)
             Chosen = null;

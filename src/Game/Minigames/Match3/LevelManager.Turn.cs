@@ -21,7 +21,7 @@ public sealed partial class LevelManager
     private Move _move;
     private int combo;
     private int destLoopIterations;
-    private bool _hasSearched;
+    private bool gotTip;
     private bool _isRefused;
 
     private enum Step
@@ -47,7 +47,7 @@ public sealed partial class LevelManager
     public void FindMatches()
     {
         if (!DragBlocked)
-            StartCascade(move: null);
+            FallingDown(move: null);
     }
 
     /// <summary>Reshuffles the board. One that may not be gives way to the next, or ends a level that only moves could end.</summary>
@@ -57,19 +57,18 @@ public sealed partial class LevelManager
             return;
 
         if (field.fieldData.switchSublevelNoMatch && CurrentSubLevel < GetLastSubLevel())
-        {
             gameStatus = GameState.ChangeSubLevel;
-        }
         else if (!field.fieldData.noRegenLevel)
-        {
-            (Chosen, Tip, gameStatus) = (null, null, GameState.RegenLevel);
-            Sounds.PlaySoundByName("snd_no_match");
-            Looks.Words.ShowNoMoreMatches();
-        }
+            NoMatchesCor();
         else if (levelData.limitType == LIMIT.MOVES)
-        {
             EndWithEarnedMedal();
-        }
+    }
+
+    private void NoMatchesCor()
+    {
+        (Chosen, Tip, gameStatus) = (null, null, GameState.RegenLevel);
+        Sounds.PlaySoundByName("snd_no_match");
+        Looks.Words.ShowNoMoreMatches();
     }
 
     private void Switching(Move move)
@@ -77,7 +76,7 @@ public sealed partial class LevelManager
         if (!move.IsPossible)
             return;
 
-        (_move, _isRefused, Chosen, _pressedAt) = (move, !move.Stands, null, null);
+        (_move, _isRefused, Chosen, mousePos) = (move, !move.Stands, null, null);
         Sounds.PlaySoundByName("snd_swap");
         Exchange(move);
         GoTo(Step.Swapping);
@@ -121,7 +120,7 @@ public sealed partial class LevelManager
             gameStatus = GameState.Playing;
 
         SpendMove();
-        StartCascade(_move);
+        FallingDown(_move);
     }
 
     private void SpendMove()
@@ -135,7 +134,7 @@ public sealed partial class LevelManager
             Sounds.PlaySoundByName("snd_countdown_1");
     }
 
-    private void StartCascade(Move? move)
+    private void FallingDown(Move? move)
     {
         (combo, destLoopIterations, Tip) = (0, 0, null);
         StartPass(move);
@@ -193,7 +192,7 @@ public sealed partial class LevelManager
 
     private void CheckPossibleCombines()
     {
-        (_hasSearched, Tip) = (false, null);
+        (gotTip, Tip) = (false, null);
 
         if (!DragBlocked)
             GoTo(Step.Rest);
@@ -206,9 +205,9 @@ public sealed partial class LevelManager
         {
             CheckWinLose();
         }
-        else if (!_hasSearched && IdleSeconds >= SearchAfter)
+        else if (!gotTip && IdleSeconds >= SearchAfter)
         {
-            (_hasSearched, Tip) = (true, AI.FindMove(field));
+            (gotTip, Tip) = (true, AI.FindMove(field));
 
             if (Tip is null)
                 NoMatches();

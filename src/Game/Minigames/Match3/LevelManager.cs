@@ -2,6 +2,9 @@ using Kav.App;
 
 namespace Kav.Minigames.Match3;
 
+/// <summary>Hears of a step in a round of the match-3.</summary>
+public delegate void GameStateEvents();
+
 /// <summary>Leads one round of the match-3: it loads the level, builds its boards, keeps the score and runs the states.</summary>
 public sealed partial class LevelManager : Singletone<LevelManager>
 {
@@ -19,23 +22,23 @@ public sealed partial class LevelManager : Singletone<LevelManager>
     private Moment _entered;
     private int timerCount;
 
-    public event Action? OnEnterGame;
+    public event GameStateEvents? OnEnterGame;
 
     /// <summary>Also raised for a reshuffle.</summary>
-    public event Action? OnLevelLoaded;
+    public event GameStateEvents? OnLevelLoaded;
 
-    public event Action? OnWaitForTutorial;
+    public event GameStateEvents? OnWaitForTutorial;
 
-    public event Action? OnMenuPlay;
+    public event GameStateEvents? OnMenuPlay;
 
-    public event Action? OnMenuComplete;
+    public event GameStateEvents? OnMenuComplete;
 
     /// <summary>The player has pressed a piece.</summary>
-    public event Action? OnStartPlay;
+    public event GameStateEvents? OnStartPlay;
 
-    public event Action? OnTurnEnd;
+    public event GameStateEvents? OnTurnEnd;
 
-    public event Action? OnCombo;
+    public event GameStateEvents? OnCombo;
 
     public static LevelManager THIS => Instance;
 
@@ -157,8 +160,14 @@ public sealed partial class LevelManager : Singletone<LevelManager>
     {
         levelData = (GivenLevel ?? ScriptableLevelManager.LoadLevel(currentLevel)).DeepCopyForPlay();
         Hud.Reset();
-        Hud.SetTargetScore(levelData.star1, levelData.star2, levelData.star3);
+        PrepareStars();
+        SetTargetIcon();
+    }
 
+    private void PrepareStars() => Hud.SetTargetScore(levelData.star1, levelData.star2, levelData.star3);
+
+    private void SetTargetIcon()
+    {
         if (levelData.limitType == LIMIT.TIME)
             Hud.SetTimer(levelData.limit);
         else
@@ -196,7 +205,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
             Looks.Words.ShowReady();
 
         if (timerCount < Ticks && StateAge >= timerCount * TickGap)
-            Sounds.PlaySoundByName(++timerCount < Ticks ? "snd_countdown_1" : "snd_countdown_2");
+            SoundTimer();
 
         if (StateAge >= GoAt && Looks.Words.ShowGo())
             Sounds.PlaySoundByName("snd_go");
@@ -204,6 +213,8 @@ public sealed partial class LevelManager : Singletone<LevelManager>
         if (StateAge >= ReadySeconds)
             GameStart();
     }
+
+    private void SoundTimer() => Sounds.PlaySoundByName(++timerCount < Ticks ? "snd_countdown_1" : "snd_countdown_2");
 
     private void GameStart()
     {

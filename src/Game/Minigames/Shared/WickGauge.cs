@@ -7,8 +7,12 @@ public sealed class WickGauge : Component
     private const float Eagerness = 16;
 
     private Image sp_Fill = null!;
-    private UiRect sp_Light = null!;
-    private List<UiRect> trs_Medal = null!;
+
+    [Child("sp_Light")]
+    private UiRect lightEffect = null!;
+
+    [Child("trs_Medal")]
+    private List<UiRect> medalIcons = null!;
 
     /// <summary>The flags by which a HUD's animator lights bronze, silver and gold.</summary>
     public static IReadOnlyList<string> MedalFlags { get; } = ["hit_1", "hit_2", "hit_3"];
@@ -19,8 +23,8 @@ public sealed class WickGauge : Component
     /// <summary>Whether the flame stands on the end of the fill.</summary>
     public bool IsLit
     {
-        get => sp_Light.Object.ActiveSelf;
-        set => sp_Light.Object.SetActive(value);
+        get => lightEffect.Object.ActiveSelf;
+        set => lightEffect.Object.SetActive(value);
     }
 
     public bool IsFullEnoughForLight => Share >= LeastShareForLight;
@@ -35,14 +39,14 @@ public sealed class WickGauge : Component
     /// <param name="medal">0 for bronze to 2 for gold.</param>
     public void PlaceMedal(int medal, float share, int target, string format = "N0")
     {
-        MoveTo(trs_Medal[medal], share);
-        trs_Medal[medal].Object.InChildren<Label>()!.SetNumber(target, format);
+        MoveTo(medalIcons[medal], share);
+        medalIcons[medal].Object.InChildren<Label>()!.SetNumber(target, format);
     }
 
     protected override void OnLateUpdate()
     {
         if (sp_Fill.Amount != Share)
-            MoveTo(sp_Light, sp_Fill.Amount = Follow(sp_Fill.Amount, Share, closeEnough: 0.001f));
+            MoveTo(lightEffect, sp_Fill.Amount = Follow(sp_Fill.Amount, Share, closeEnough: 0.001f));
     }
 
     private static void MoveTo(UiRect mark, float share) => mark.AnchorMin = mark.AnchorMax = mark.AnchorMin with { X = share };

@@ -5,9 +5,15 @@ public sealed class HeartPanel : Component
 {
     public const int MostLives = 5;
 
-    private UiRect trs_Hearts = null!;
-    private List<UiRect> sp_Heart = null!;
-    private UiRect sp_Endless = null!;
+    [Child("trs_Hearts")]
+    private UiRect _heartGauge = null!;
+
+    [Child("sp_Heart")]
+    private List<UiRect> _hearts = null!;
+
+    [Child("sp_Endless")]
+    private UiRect _infiniteHeart = null!;
+
     private UiRect sp_Fallen = null!;
 
     public int Life
@@ -16,7 +22,7 @@ public sealed class HeartPanel : Component
         set
         {
             if (value < field && value >= 0)
-                Drop(sp_Heart[value]);
+                Drop(_hearts[value]);
 
             field = value;
             ShowHearts();
@@ -25,19 +31,19 @@ public sealed class HeartPanel : Component
 
     public void SetDisplayInfiniteHeart(bool isInfinite)
     {
-        sp_Endless.Object.SetActive(isInfinite);
-        trs_Hearts.Object.SetActive(!isInfinite);
+        _infiniteHeart.Object.SetActive(isInfinite);
+        _heartGauge.Object.SetActive(!isInfinite);
     }
 
     protected override void OnCreated() => ShowHearts();
 
     private void ShowHearts()
     {
-        for (var heart = 0; heart < sp_Heart.Count; heart++)
-            sp_Heart[heart].Object.SetActive(heart < Life);
+        for (var heart = 0; heart < _hearts.Count; heart++)
+            _hearts[heart].Object.SetActive(heart < Life);
 
         if (Life > 0)
-            sp_Heart[Life - 1].PlayHit();
+            _hearts[Life - 1].PlayHit();
     }
 
     private void Drop(UiRect heart)

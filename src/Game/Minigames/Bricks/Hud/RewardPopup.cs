@@ -5,22 +5,29 @@ namespace Kav.Minigames.Bricks;
 /// </summary>
 public sealed class RewardPopup : Component
 {
-    private List<UiRect> sp_Collection = null!;
-    private Label txt_Level = null!;
-    private Label txt_Guide = null!;
-    private Label txt_Reached = null!;
+    [Child("sp_Collection")]
+    private List<UiRect> _collectionList = null!;
+
+    [Child("txt_Level")]
+    private Label _levelText = null!;
+
+    [Child("txt_Guide")]
+    private Label _guideText = null!;
+
+    [Child("txt_Reached")]
+    private Label _scoreText = null!;
 
     /// <param name="collectionIndex">1 to 3 for bronze to gold.</param>
     public void SetActiveCollection(int collectionIndex)
     {
-        foreach (var (index, medal) in sp_Collection.Index())
+        foreach (var (index, medal) in _collectionList.Index())
             medal.Object.SetActive(index == collectionIndex - 1);
     }
 
-    public void SetLevelText(int stage) => txt_Level.SetNumber(stage);
+    public void SetLevelText(int stage) => _levelText.SetNumber(stage);
 
-    public void SetGuideText(string guide) => txt_Guide.Text = guide;
+    public void SetGuideText(string guide) => _guideText.Text = guide;
 
     public void SetScoreText(int achivedScore, float duration) =>
-        this.Count(0, achivedScore, duration, Clock.Scaled, txt_Reached.SetAmount);
+        this.Count(0, achivedScore, duration, Clock.Scaled, _scoreText.SetAmount);
 }

@@ -40,7 +40,7 @@ public sealed class CombineManager(IEnumerable<ItemCombineBehaviour> shapes)
             var combine = _made[match3Combines.Count];
 
             combine.items.Clear();
-            Gather(combine, square);
+            AddItemToCombine(combine, square);
             SetNextItemType(combine);
             match3Combines.Add(combine);
         }
@@ -62,7 +62,7 @@ public sealed class CombineManager(IEnumerable<ItemCombineBehaviour> shapes)
         return square.Run(color, columns, rows) + square.Run(color, -columns, -rows) > 1 || (IsInSquare(square) && IsInSquare(other));
     }
 
-    private void Gather(Combine combine, Square square)
+    private void AddItemToCombine(Combine combine, Square square)
     {
         if (!_seen.Add(square.Item!))
             return;
@@ -72,7 +72,7 @@ public sealed class CombineManager(IEnumerable<ItemCombineBehaviour> shapes)
         foreach (var side in FieldBoard.Sides)
         {
             if (AreJoined(square, side))
-                Gather(combine, square.Beside(side)!);
+                AddItemToCombine(combine, square.Beside(side)!);
         }
     }
 
@@ -99,7 +99,7 @@ public sealed class BonusItemCombiner(IEnumerable<ItemCombineBehaviour> shapes)
            from drawing in shape.matrix
            from quarters in Enumerable.Range(0, 4)
            where quarters % 2 == 0 || shape.itemType is not (ItemsTypes.HORIZONTAL_STRIPED or ItemsTypes.VERTICAL_STRIPED)
-           select (shape.itemType, CellsOf(drawing).Select(cell => Turn(cell, quarters)).ToArray()),
+           select (shape.itemType, SimplifyArray(drawing).Select(cell => Turn(cell, quarters)).ToArray()),
     ];
 
     /// <param name="covered">Filled with the pieces under the first shape that fits.</param>
@@ -123,7 +123,7 @@ public sealed class BonusItemCombiner(IEnumerable<ItemCombineBehaviour> shapes)
         return ItemsTypes.NONE;
     }
 
-    private static IEnumerable<Vector2> CellsOf(string drawing) =>
+    private static IEnumerable<Vector2> SimplifyArray(string drawing) =>
         from row in drawing.Split(' ').Index()
         from sign in row.Item.Index()
         where sign.Item == '#'

@@ -71,7 +71,7 @@ public sealed partial class FieldBoard
     {
         foreach (var main in squaresArray)
         {
-            if (main.type != SquareTypes.Marshmello || !LiesBare(main))
+            if (main.type != SquareTypes.Marshmello || !CheckClearTarget(main))
                 continue;
 
             var blast = Pipeline.Open(main, -1);
@@ -89,7 +89,7 @@ public sealed partial class FieldBoard
         }
     }
 
-    private bool LiesBare(Square main)
+    private bool CheckClearTarget(Square main)
     {
         foreach (var square in squaresArray)
         {

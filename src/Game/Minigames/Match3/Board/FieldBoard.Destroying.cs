@@ -23,10 +23,10 @@ public sealed partial class FieldBoard
         var combines = CombineManager.GetCombines(this);
 
         foreach (var combine in combines)
-            Clear(combine, move);
+            CheckAndChangeTypes(combine, move);
 
         if (move is { } made && Item.IsSwitchBonus(made.To.Item!, made.From.Item!))
-            Item.Pair(made.To.Item!, made.From.Item!);
+            Item.BonusesAnimation(made.To.Item!, made.From.Item!);
 
         foreach (var sequence in _sequences)
         {
@@ -60,7 +60,7 @@ public sealed partial class FieldBoard
             Log.Info($"start destroy {item} nextType {item.nextType}");
 
         item.destroying = true;
-        Pay(Rules.Level.DoPiecesScore ? Rules.Data.PieceScore : 0, blast);
+        Pay(Rules.Level.DoPiecesScore ? Rules.Data.scoreForItem : 0, blast);
         DestroyBlock(item.square, blast);
         Taken?.Invoke(item, blast);
     }
@@ -102,7 +102,7 @@ public sealed partial class FieldBoard
         item.Explode(blast);
     }
 
-    private void Clear(Combine combine, Move? move)
+    private void CheckAndChangeTypes(Combine combine, Move? move)
     {
         var heir = HeirOf(combine, move);
         var blast = Pipeline.Open(heir?.square ?? combine.items[combine.items.Count / 2].square, combine.color);
@@ -137,7 +137,7 @@ public sealed partial class FieldBoard
 
         foreach (var side in Sides)
         {
-            if (square.Beside(side) is { IsBlocked: true } or { Item: ItemSpiral })
+            if (square.Beside(side) is { IsBlocked: true } or { Item.DestroyByNeighbour: true })
                 Hit(square.Beside(side)!, blast);
         }
     }

@@ -20,11 +20,11 @@ public sealed partial class FieldBoard
         foreach (var square in squaresArray.Where(square => !square.IsFixture && !square.IsBlocked))
             GenItem(square, square.Start.block == SquareTypes.SpiralBlock ? ItemsTypes.SPIRAL : square.Start.item, square.Start.color);
 
-        Deal(static square => square is { Item.Combinable: true, Start.color: null });
+        DeleteMatches(static square => square is { Item.Combinable: true, Start.color: null });
     }
 
     /// <summary>Gives the loose plain pieces new colours, and answers whether that has brought a move.</summary>
-    public bool RegenItems() => Deal(static square => square is { Item: ItemSimple, CanGoOut: true });
+    public bool RegenItems() => DeleteMatches(static square => square is { Item: ItemSimple, CanGoOut: true });
 
     /// <summary>Puts a new piece into a square, in place of any that is there.</summary>
     public Item GenItem(Square square, ItemsTypes itemType, int? color = null)
@@ -109,7 +109,7 @@ public sealed partial class FieldBoard
         _pools[(int)item.currentType].Push(item);
     }
 
-    private bool Deal(Func<Square, bool> mayChange)
+    private bool DeleteMatches(Func<Square, bool> mayChange)
     {
         for (var deal = 0; deal < MostDeals; deal++)
         {

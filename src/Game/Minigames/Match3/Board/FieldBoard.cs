@@ -64,10 +64,10 @@ public sealed partial class FieldBoard
     public IEnumerable<Item> GetAllExtaItems() => GetItems().Where(item => item.IsBonus);
 
     /// <summary>The squares that fire from this one reaches, from the left. The list holds until the next line is asked for.</summary>
-    public List<Square> GetRow(Square square) => LineThrough(square, Vector2.UnitX);
+    public List<Square> GetRowSquare(Square square) => LineThrough(square, Vector2.UnitX);
 
     /// <summary>The same from the top.</summary>
-    public List<Square> GetColumn(Square square) => LineThrough(square, Vector2.UnitY);
+    public List<Square> GetColumnSquare(Square square) => LineThrough(square, Vector2.UnitY);
 
     /// <summary>Three by three, or fewer at an edge. The list holds until the next call.</summary>
     public List<Square> GetSquaresAroundSquare(Square square)

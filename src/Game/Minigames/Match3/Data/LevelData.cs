@@ -58,7 +58,7 @@ public sealed record LevelData
 public sealed record FieldData
 {
     /// <summary>One line for each row, one sign of the legend for each square.</summary>
-    public required string Board { get; init; }
+    public required string levelSquares { get; init; }
 
     /// <summary>The columns that fall upwards.</summary>
     public int[] Rising { get; init; } = [];
@@ -82,7 +82,7 @@ public sealed record FieldData
     /// <summary>Whether a board without a move gives way to the next one.</summary>
     public bool switchSublevelNoMatch { get; init; }
 
-    public string[] Rows() => Board.Split(['\n', ' '], StringSplitOptions.RemoveEmptyEntries);
+    public string[] Rows() => levelSquares.Split(['\n', ' '], StringSplitOptions.RemoveEmptyEntries);
 }
 
 /// <summary>What a square holds at the start. Without an item or a block that fills it, it gets a plain piece.</summary>

@@ -14,7 +14,7 @@ public sealed class Match3Data : ICheckedRecord
     /// <summary>The names of the parcels' pictures. A parcel's colour is its place in this list.</summary>
     public required string[] Parcels { get; init; }
 
-    public required int PieceScore { get; init; }
+    public required int scoreForItem { get; init; }
 
     public required int LayerScore { get; init; }
 

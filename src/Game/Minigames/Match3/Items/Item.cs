@@ -6,7 +6,7 @@ public abstract class Item
     /// <summary>Seconds for which two special pieces circle each other before they go off.</summary>
     public const float PairSeconds = 0.25f;
 
-    private Item _partner = null!;
+    private Item switchItem = null!;
 
     /// <summary>Counts the board's pieces from 0.</summary>
     public int instanceID { get; private set; }
@@ -32,6 +32,9 @@ public abstract class Item
     public virtual bool Combinable => true;
 
     public virtual bool IsExplodable => true;
+
+    /// <summary>Whether a match beside it breaks it.</summary>
+    public virtual bool DestroyByNeighbour => false;
 
     /// <summary>Whether it is one of the special pieces that matches earn.</summary>
     public bool IsBonus => currentType is >= ItemsTypes.MULTICOLOR and <= ItemsTypes.HORIZONTAL_STRIPED;
@@ -69,7 +72,7 @@ public abstract class Item
     }
 
     /// <summary>Sets off two swapped pieces. The stronger kind decides what happens, and of two alike the held one.</summary>
-    internal static void Pair(Item held, Item other)
+    internal static void BonusesAnimation(Item held, Item other)
     {
         var (leader, partner) = Strength(other) > Strength(held) ? (other, held) : (held, other);
         var board = leader.Board;
@@ -77,7 +80,7 @@ public abstract class Item
         var blast = board.Pipeline.Open(leader.square, partner is ItemMulticolor ? -1 : partner.color, carried);
 
         blast.SpreadsJelly |= partner.square.Has(SquareTypes.JellyBlock);
-        leader._partner = partner;
+        leader.switchItem = partner;
         board.Take(leader, blast);
         board.Take(partner, blast);
 
@@ -85,7 +88,7 @@ public abstract class Item
             board.Watcher.Paired(leader, partner);
 
         board.Pipeline.After(partner.IsBonus ? PairSeconds : 0, leader.square, blast,
-            static (square, blast) => square.Item!.Check(square.Item._partner, blast));
+            static (square, blast) => square.Item!.Check(square.Item.switchItem, blast));
 
         static int Strength(Item item) => item switch { ItemMulticolor => 3, ItemMarmalade => 2, ItemStriped => 1, _ => 0 };
     }
@@ -119,6 +122,8 @@ public sealed class ItemSimple : Item;
 public sealed class ItemSpiral : Item
 {
     public override bool Combinable => false;
+
+    public override bool DestroyByNeighbour => true;
 }
 
 /// <summary>A parcel, which nothing harms and which leaves at the end of its way. Its colour is its kind.</summary>

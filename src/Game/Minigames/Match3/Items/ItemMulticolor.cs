@@ -81,7 +81,7 @@ public sealed class ItemMulticolor : Item
 
         static void ShowColumn(Square middle, Blast _)
         {
-            var column = middle.Board.GetColumn(middle);
+            var column = middle.Board.GetColumnSquare(middle);
 
             middle.Board.Watcher.StripedShow(middle, column[0], column[^1], horizontal: false);
         }

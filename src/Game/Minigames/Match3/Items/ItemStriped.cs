@@ -18,23 +18,23 @@ public sealed class ItemStriped : Item
     protected override void Check(Item partner, Blast blast)
     {
         if (partner is ItemPackage)
-            Board.Pipeline.After(WideFireDelay, partner.square, blast, BurnWide);
+            Board.Pipeline.After(WideFireDelay, partner.square, blast, CheckStripePackage);
         else
-            BurnCross(square, blast);
+            CheckStripes(square, blast);
 
         Board.Remove(partner, blast);
         Board.Remove(this, blast);
     }
 
-    private static void BurnCross(Square middle, Blast blast)
+    private static void CheckStripes(Square middle, Blast blast)
     {
         Burn(middle, horizontal: true, blast);
         Burn(middle, horizontal: false, blast);
     }
 
-    private static void BurnWide(Square middle, Blast blast)
+    private static void CheckStripePackage(Square middle, Blast blast)
     {
-        BurnCross(middle, blast);
+        CheckStripes(middle, blast);
         middle.Board.Watcher.Exploded(middle);
 
         foreach (var side in FieldBoard.Sides)
@@ -46,7 +46,7 @@ public sealed class ItemStriped : Item
 
     private static void Burn(Square from, bool horizontal, Blast blast)
     {
-        var line = horizontal ? from.Board.GetRow(from) : from.Board.GetColumn(from);
+        var line = horizontal ? from.Board.GetRowSquare(from) : from.Board.GetColumnSquare(from);
 
         from.Board.Watcher.StripedShow(from, line[0], line[^1], horizontal);
 

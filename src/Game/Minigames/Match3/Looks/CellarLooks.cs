@@ -98,7 +98,7 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
         var isStruck = game.field.NextBomb is { timer: < 1 } && game.gameStatus is GameState.BombFailed or GameState.GameOver;
 
         _veil.Alpha = WickGauge.Follow(_veil.Alpha, isStruck ? 0.6f : _dimmed.Age < 0.6f ? 0.4f : 0, closeEnough: 0.005f);
-        orientationGameCameraHandle.Frame(game.levelData.currentSublevelIndex);
+        orientationGameCameraHandle.AnimateField(game.levelData.currentSublevelIndex);
     }
 }
 
@@ -118,7 +118,7 @@ public sealed class OrientationGameCameraHandle(FlatWorld world)
 
     public static Vector3 MiddleOf(int board) => new(board * BoardGap, BoardHeight, 0);
 
-    public void Frame(int board)
+    public void AnimateField(int board)
     {
         if (board != _board)
             (_changed, _board) = (board > _board ? Moment.Now : default, board);
