@@ -1,33 +1,20 @@
-using System.Buffers;
 using Engine.Assets;
-using Engine.Assets.Pictures;
 using Raylib_cs;
 using Canvas = Engine.Ui.Canvas;
 
 namespace Engine.Desktop.Ui;
 
 /// <summary>Baked pages on the graphics card: each goes up when it is first drawn, and leaves when it has long not been.</summary>
-public sealed unsafe class TexturePages : IDisposable
+/// <remarks>Without its finest mip level a page takes a quarter of the memory and time, so that level waits until it is needed.</remarks>
+public sealed class TexturePages : IDisposable
 {
     private const int FramesKept = 3600;
 
-    private readonly Dictionary<string, (Texture2D Texture, long LastDrawn)> _pages = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, Page> _pages = new(StringComparer.OrdinalIgnoreCase);
     private readonly AssetStore _store = AssetStore.Current;
-    private readonly HashSet<string> _halved = [];
     private long _frame;
 
     public TexturePages() => _store.Reloaded += Drop;
-
-    /// <summary>The driver's name for a page. One that cannot be read is logged once and gives 0.</summary>
-    public uint this[string address]
-    {
-        get
-        {
-            var texture = _pages.TryGetValue(address, out var known) ? known.Texture : Upload(address);
-            _pages[address] = (texture, _frame);
-            return texture.Id;
-        }
-    }
 
     private static bool IsWindowFine => Raylib.GetRenderWidth() > Canvas.Width && Raylib.GetRenderHeight() > Canvas.Height;
 
@@ -37,17 +24,26 @@ public sealed unsafe class TexturePages : IDisposable
         Drop([.. _pages.Keys]);
     }
 
-    internal bool IsHalved(string address) => _halved.Contains(address);
+    /// <summary>The driver's name for a page that is here; 0 for one that could not be read.</summary>
+    internal uint HandleOf(string address) => _pages[address].Texture.Id;
+
+    internal bool IsHalved(string address) => _pages[address].IsHalved;
+
+    /// <summary>Sees to it that a page is on the card for this frame. One that cannot be read is logged once.</summary>
+    internal void Require(string address, bool needsFinestLevel)
+    {
+        if (!_pages.TryGetValue(address, out var page) || (page.IsHalved && (page.IsBackdrop ? IsWindowFine : needsFinestLevel)))
+        {
+            Drop(address);
+            _pages[address] = page = Upload(address, needsFinestLevel);
+        }
+
+        page.LastDrawn = _frame;
+    }
 
     internal void EndFrame()
     {
         _frame++;
-
-        if (_halved.Count > 0 && IsWindowFine)
-        {
-            Drop([.. _halved]);
-            _halved.Clear();
-        }
 
         foreach (var (address, page) in _pages)
         {
@@ -68,55 +64,27 @@ public sealed unsafe class TexturePages : IDisposable
             Raylib.UnloadTexture(page.Texture);
     }
 
-    private Texture2D Upload(string address)
+    private Page Upload(string address, bool needsFinestLevel)
     {
         try
         {
-            return Upload(address, _store.ReadPage(address));
+            var page = _store.ReadPage(address);
+
+            // A backdrop has two texels to a unit, and in a window that shows one at most it never gets all of them.
+            var isBackdrop = (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height);
+            var texels = PageTexels.Of(page, halves: isBackdrop ? !IsWindowFine : !needsFinestLevel);
+
+            return new(texels.Upload(), texels.IsHalved, isBackdrop);
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)
         {
             Log.Fault(fault, address);
-            return default;
+            return new(default, IsHalved: false, IsBackdrop: false);
         }
     }
 
-    private Texture2D Upload(string address, PicturePage page)
+    private sealed record Page(Texture2D Texture, bool IsHalved, bool IsBackdrop)
     {
-        var isPicture = page.Channels == 4;
-
-        // A backdrop has two texels to a unit. A window that shows one at most is spared three quarters of its memory and upload.
-        var shrink = isPicture && (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height) && !IsWindowFine ? 2 : 1;
-        var (width, height) = (page.Width / shrink, page.Height / shrink);
-        var pixels = ArrayPool<byte>.Shared.Rent(isPicture ? MipChain.ByteCount(width, height) : page.ByteCount);
-        Texture2D texture;
-
-        if (shrink > 1)
-        {
-            _halved.Add(address);
-            page.DecodeHalved(pixels);
-        }
-        else
-        {
-            page.Decode(pixels);
-        }
-
-        if (isPicture)
-            MipChain.Complete(pixels, width, height);
-
-        fixed (byte* first = pixels)
-        {
-            var (format, levels) = isPicture
-                ? (PixelFormat.UncompressedR8G8B8A8, MipChain.LevelCount(width, height))
-                : (PixelFormat.UncompressedGrayscale, 1);
-            var image = new Image { Data = first, Width = width, Height = height, Mipmaps = levels, Format = format };
-
-            texture = Raylib.LoadTextureFromImage(image);
-        }
-
-        ArrayPool<byte>.Shared.Return(pixels);
-        Raylib.SetTextureFilter(texture, isPicture ? TextureFilter.Trilinear : TextureFilter.Bilinear);
-        Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
-        return texture;
+        public long LastDrawn { get; set; }
     }
 }

@@ -52,7 +52,10 @@ internal sealed unsafe class UiBatch : IDisposable
     {
         // Uploading a page unbinds what is bound, so all go up before the first call.
         foreach (var run in list.Runs)
-            HandleOf(run.Texture);
+        {
+            if (PageOf(run.Texture) is { } page)
+                _pages.Require(page, !run.Texture.IsFont && NeedsFinestLevel(list.Vertices.Slice(run.Start, run.Count)));
+        }
 
         Begin(viewport);
         var start = 0;
@@ -69,7 +72,7 @@ internal sealed unsafe class UiBatch : IDisposable
             Bind(slot, handle);
 
             if (slot == PictureSlot)
-                SetDroppedLevels(run.Texture.Page is { } page && _pages.IsHalved(page) ? 1 : 0);
+                SetDroppedLevels(PageOf(run.Texture) is { } page && _pages.IsHalved(page) ? 1 : 0);
         }
 
         Flush(list.Vertices, start, list.Vertices.Length);
@@ -90,7 +93,20 @@ internal sealed unsafe class UiBatch : IDisposable
         Rlgl.EnableVertexAttribute(index);
     }
 
-    private uint HandleOf(UiTexture texture) => texture.Live?.Handle ?? (texture.Page is { Length: > 0 } page ? _pages[page] : 0);
+    private static string? PageOf(UiTexture texture) => texture is { Live: null, Page.Length: > 0 } ? texture.Page : null;
+
+    private static bool NeedsFinestLevel(ReadOnlySpan<DrawVertex> quads)
+    {
+        for (var corner = 0; corner < quads.Length; corner += 4)
+        {
+            if (quads[corner].Look.Z < 1)
+                return true;
+        }
+
+        return false;
+    }
+
+    private uint HandleOf(UiTexture texture) => texture.Live?.Handle ?? (PageOf(texture) is { } page ? _pages.HandleOf(page) : 0);
 
     private void Begin(Viewport viewport)
     {
