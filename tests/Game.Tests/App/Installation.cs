@@ -8,14 +8,16 @@ namespace Game.Tests.App;
 internal sealed class Installation : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("installation-");
-    private readonly ManualTime _calendar = new();
     private GameLoop? _loop;
 
     public Pilot Pilot { get; private set; } = null!;
 
     public LogRecorder Log { get; } = new();
 
-    public int Seed { get; init; }
+    public ManualTime Calendar { get; } = new();
+
+    /// <summary>Seeds the dice of the next start.</summary>
+    public int Seed { get; set; }
 
     /// <summary>Whether a newcomer comes straight to the lobby, with the tutorial skipped.</summary>
     public bool SkipsTutorial { get; init; } = true;
@@ -30,7 +32,7 @@ internal sealed class Installation : IDisposable
     public void Start(Action? prepare = null, Action? start = null)
     {
         Quit();
-        _loop = new GameLoop(_calendar, Seed, _folder.FullName);
+        _loop = new GameLoop(Calendar, Seed, _folder.FullName);
         Pilot = new Pilot(_loop);
         EntryTutorialManager.Instance.SkipsUnasked = SkipsTutorial;
         prepare?.Invoke();

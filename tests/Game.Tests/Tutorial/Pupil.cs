@@ -14,11 +14,10 @@ internal sealed class Pupil : IDisposable
     private const int FramesBetweenMoves = 12;
     private const float LongestSeconds = 1200;
 
-    public Pupil(int seed = 0)
-    {
-        Game = new Installation { SkipsTutorial = false, Seed = seed };
-        Game.StartAgreed();
-    }
+    public Pupil(int seed = 0) : this(new Installation { SkipsTutorial = false, Seed = seed }) => Game.StartAgreed();
+
+    /// <summary>Takes over a game that the caller starts.</summary>
+    public Pupil(Installation game) => Game = game;
 
     public static EntryTutorialManager Tutorial => EntryTutorialManager.Instance;
 
@@ -96,7 +95,8 @@ internal sealed class Pupil : IDisposable
 
     public void Dispose() => Game.Dispose();
 
-    private void Follow()
+    /// <summary>One move: closes a window, or taps where the arrow points, or turns a comic's page.</summary>
+    public void Follow()
     {
         if (InputLock.Current.IsLocked)
             return;
@@ -109,5 +109,5 @@ internal sealed class Pupil : IDisposable
             Pilot.TapAt(new Vector2(200, 0));
     }
 
-    private static Vector2? Reachable(string name) => Sight.All(name).Select(Sight.OpenPoint).LastOrDefault(point => point is not null);
+    public static Vector2? Reachable(string name) => Sight.All(name).Select(Sight.OpenPoint).LastOrDefault(point => point is not null);
 }

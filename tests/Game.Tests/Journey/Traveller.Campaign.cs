@@ -1,0 +1,148 @@
+using Engine.Hosting;
+using Game.Tests.Tutorial;
+using Kav.Battle.Scene;
+using Kav.Features.Adventure;
+using Kav.Features.Campaign;
+
+namespace Game.Tests.Journey;
+
+// The campaign: which stage is worth a try, the way there, and the fight.
+internal sealed partial class Traveller
+{
+    /// <summary>How much stronger the squad must have become before a lost stage is tried again.</summary>
+    private const float GrowthAfterDefeat = 1.02f;
+
+    /// <summary>The same for a stage that was won without all its marks.</summary>
+    private const float GrowthForMarks = 1.2f;
+
+    private const int FightsInARow = 2;
+
+    private readonly Dictionary<int, (long Power, int Count)> _tries = [];
+
+    private static CampaignStageModel Planet => CModelManager.Instance.Get<CampaignStageModel>();
+
+    private static long Power => Squad.Sum(hero => (long)hero.GetPower());
+
+    private void Fight()
+    {
+        for (var fights = 0; fights < FightsInARow && HasTime && NextStage() is { } stage; fights++)
+        {
+            var count = _tries.GetValueOrDefault(stage.stage_id).Count;
+
+            _tries[stage.stage_id] = (Power, count + 1);
+            OpenBridge(stage);
+            Tap("btn_Change", "btn_Auto", "btn_Battle");
+            Agree();
+            Await(() => Scene == SceneType.Battle, "the battle");
+            Await(() => Sees("battle_result"), "the result", seconds: 900, () => Command(way: count));
+
+            var isWon = BattleManager.Instance.State != BattleManager.GameState.Lose;
+
+            Await(() => Scene != SceneType.Battle, "the way out of the battle", move: LeaveResult);
+            Settle();
+            Did(
+                !isWon ? "defeat" : CCampaignUtils.IsAdventure(stage.stage_id) ? "adventure" : "win",
+                $"{stage.title3}, grade {CCampaignUtils.GradeOf(stage.stage_id)}, power {Power} for {stage.demand_bp}");
+        }
+    }
+
+    /// <summary>New stages come first, then those that still have marks to give.</summary>
+    private CampaignStage13Data? NextStage() => Tables.CampaignStageTable13.Values
+        .Where(stage => User.Ge.CurrentValue >= Tables.CampaignSpaceTable13.Require(stage.space_id).demand_ge)
+        .Where(stage => CampaignStageModel.GetStageState(stage.stage_id) != CampaignStageInfo.BlockState.HIDE)
+        .Where(stage => CCampaignUtils.GradeOf(stage.stage_id) < Limits.MostStars)
+        .Where(stage => Power >= _tries.GetValueOrDefault(stage.stage_id).Power
+            * (User.HasUserClearedStage(stage.stage_id) ? GrowthForMarks : GrowthAfterDefeat))
+        .MinBy(stage => User.HasUserClearedStage(stage.stage_id));
+
+    private void OpenBridge(CampaignStage13Data stage)
+    {
+        if (Scene != SceneType.Campaign)
+        {
+            GoHome();
+            Tap("btn_Continue");
+            Await(() => Scene == SceneType.Campaign, "the map");
+        }
+
+        WatchMap();
+
+        if (Planet.SpaceId != stage.space_id)
+            Warp(stage.space_id);
+
+        var place = Planet.CampaignStages.IndexOf(stage.stage_id) + 1;
+        var button = $"trs_stage_{place}/btn_Stage";
+
+        Repeat(() =>
+        {
+            var isAhead = OnScreen<UiRect>().Find(rect => rect.Name == $"trs_stage_{place}")!.CanvasBounds.Centre.X > 0;
+
+            Pilot.Drag(new Vector2(0, 200), new Vector2(isAhead ? -400 : 400, 200));
+        }, () => CanTap(button), $"stage {stage.title3}");
+
+        Tap(button);
+    }
+
+    private void WatchMap()
+    {
+        // The pin comes last of all that the map has to show, though perhaps beyond the screen's edge.
+        Await(() => OnScreen<UiRect>().Exists(rect => rect.Name == "pin") && Pupil.IsFree, "the captain's pin");
+        Settle();
+    }
+
+    private void Warp(int spaceId)
+    {
+        var title = Tables.CampaignSpaceTable13.Require(spaceId).title;
+
+        Tap("btn_warp");
+        Await(() => CanTap("trs_Warp/btn_Warp"), "the planets");
+        Settle();
+
+        Repeat(() =>
+        {
+            var shown = Tables.CampaignSpaceTable13.Keys
+                .First(id => Sees($"panel_warp/txt_TitleOn/\"{Tables.CampaignSpaceTable13.Require(id).title}\""));
+
+            Pilot.TurnWheel("trs_planetScroll", Math.Sign(shown - spaceId));
+            Pilot.Run(1);
+        }, () => Sees($"txt_TitleOn/\"{title}\""), title);
+
+        Tap("trs_Warp/btn_Warp");
+        Await(() => Planet?.SpaceId == spaceId, title);
+        WatchMap();
+        Did("warp", title);
+    }
+
+    /// <summary>One move in a battle: persona skills by hand until they can be left to themselves, and an adventure's next way.</summary>
+    private void Command(int way)
+    {
+        if (UiManager.Instance.GetPanel<Panel_MinimapSelect>() != null && !UiManager.Instance.HasOpenPopups)
+        {
+            if (AdventureStageModel.Current is { EndPlaySeq: true } && CanTap("panel_minimapselect/btn_Main"))
+            {
+                Press($"panel_minimapselect/btn_Main#{1 + way % Sight.All("panel_minimapselect/btn_Main").Count}");
+                Agree();
+            }
+        }
+        else if (!Pupil.IsFighting || Sees("trs_aim"))
+        {
+            _pupil.Follow();
+        }
+        else if (IsOpen(CONTENT_OPEN_TYPE.BATTLE_MODE))
+        {
+            if (!User.PrefBattleEnableAutoPersonaSkill && CanTap("tgl_auto"))
+                Press("tgl_auto");
+        }
+        else if (Pupil.Reachable("trs_heroesDeck/trs_skill") is { } card)
+        {
+            Pilot.TapAt(card);
+        }
+    }
+
+    private void LeaveResult()
+    {
+        if (!UiManager.Instance.HasOpenPopups && CanTap("trs_ExitBtn"))
+            Press("trs_ExitBtn");
+        else
+            _pupil.Follow();
+    }
+}

@@ -1,0 +1,139 @@
+using Engine.Hosting;
+using Game.Tests.Tutorial;
+using Kav.DevTools.Minigames;
+using Kav.Features.Collection;
+using Kav.Features.Scanner;
+using Kav.Features.Scanner.Simulation;
+using Kav.Features.Scanner.Widgets;
+using Kav.Minigames;
+
+namespace Game.Tests.Journey;
+
+// The newest scanner, and what its finds open: the event board and the minigames.
+internal sealed partial class Traveller
+{
+    private const int FuelWorthAVisit = 20;
+
+    /// <summary>The bet is the highest at which the fuel lasts for so many scans.</summary>
+    private const int ScansInATank = 12;
+
+    private const int MostScansInARow = 40;
+    private const int Gold = 3;
+
+    private long _fuelBurned;
+
+    private void VisitScanner()
+    {
+        if (!IsOpen(CONTENT_OPEN_TYPE.SCANNER) || User.Fuels.CurrentValue < FuelWorthAVisit)
+            return;
+
+        Enter(ContentType.Scanner, "UI_CollectionMap");
+        var newest = OnScreen<CCollectionScannerItemPresenter>().Last(card => !card.Object.FindByName("sp_Veil")!.ActiveSelf);
+
+        if (newest.ScannerId != User.CurrentScannerIdx)
+            Tap($"snap_Scanners/\"{newest.ScannerName}\"");
+
+        WatchZones();
+        Tap("Btn_ScanMachine");
+        Await(() => Sees("UI_ScanBtn"), "the scanner");
+        Settle();
+
+        for (var scans = 0; scans < MostScansInARow && HasTime && User.Fuels.CurrentValue > 0; scans++)
+            Scan();
+
+        Tap("panel_scanhud/btn_Back");
+        WatchZones();
+
+        if (HasTime && CanTap("btn_Event") && OnScreen<CScannerEventTimerPresenter>() is [{ laserPoint: > 0 }, ..])
+            ShootWalls();
+
+        if (HasTime)
+            PlayMinigame();
+    }
+
+    private void WatchZones()
+    {
+        Await(() => Scene == SceneType.Collection && OnScreen<CCollectionMapUIPresenter>() is [{ IsMachineReady: true }], "the zones");
+        Settle();
+    }
+
+    private void Scan()
+    {
+        var bet = ScanSpaceSimulator.BetList.LastOrDefault(step => step * ScansInATank <= User.Fuels.CurrentValue, 1);
+
+        // The bet is kept until it is twice too high or too low.
+        if (User.ScanBet > 2 * bet || 2 * User.ScanBet < bet || User.ScanBet > User.Fuels.CurrentValue)
+            Repeat(() => Tap(User.ScanBet < bet ? "btn_More" : "btn_Less"), () => User.ScanBet == bet, $"a bet of {bet}");
+
+        _fuelBurned += User.ScanBet;
+        Tap("UI_ScanBtn/Button");
+        Await(() => CScanModel.Current.IsIdle && Pupil.IsFree, "the end of the scan");
+        Did("scan", $"at {User.ScanBet}, {User.Fuels} fuel left");
+    }
+
+    private void ShootWalls()
+    {
+        Tap("btn_Event");
+        Await(() => Scene == SceneType.ScannerEventGame, "the event board");
+        Settle();
+
+        while (HasTime && Sight.Find("trs_Shots") is { } shots && Sight.TextsOf(shots) is not ["0"] && !Sees("txt_AllClear"))
+        {
+            var blocks = Sight.Find("trs_Board")!.Tree()
+                .Where(block => block.Name.StartsWith("Block_", StringComparison.Ordinal) && Sight.IsVisible(block)).ToArray();
+
+            Tap(_dice.GetItems(blocks, 1)[0].Name);
+            Settle();
+            Did("event shot");
+        }
+
+        Tap("btn_Back");
+        WatchZones();
+    }
+
+    private void PlayMinigame()
+    {
+        var card = OnScreen<CCollectionScannerItemPresenter>().First(card => card.ScannerId == User.CurrentScannerIdx);
+        var zones = OnScreen<CCollectionZonePresenter>();
+
+        if (!card.HasTicket || zones.MinBy(zone => zone.CollectionStatus) is not { CollectionStatus: < Gold } zone)
+            return;
+
+        var game = MiniGameEntry.All().First(entry => entry.Index == card.MinigameId);
+
+        Tap($"\"{MiniGameZones.NameOf(card.MinigameId, zone.CollectionId)}\"");
+        Await(() => CanTap("btn_Start"), "the minigame's cover");
+        var scenes = SceneManager.Current.All.Count();
+
+        Press("btn_Start");
+        Await(() => SceneManager.Current.All.Count() > scenes, "the minigame");
+        var player = game.AddPlayer(PlayerSkill.Decent);
+
+        Await(() => CMiniGameLoader.isShowMiniGameResult || player.Fault is not null, "the round's end", seconds: 600, () => { });
+
+        if (player.Fault is { } fault)
+            throw Fault(fault);
+
+        Did("minigame", $"{game.Name} {zone.CollectionId + 1}, medal {User.MiniGameResult}");
+        LetGo();
+        WatchZones();
+
+        foreach (var reward in OnScreen<CCollectionRewardPresenter>().Where(reward => reward is { IsFull: true, IsCollected: false }))
+        {
+            Pilot.Run(3);
+            Tap($"btn_Reward:{reward.RewardIndex}");
+            Agree();
+            Settle();
+            Did("medal reward");
+        }
+    }
+
+    /// <summary>Releases whatever the minigame's player still holds.</summary>
+    private void LetGo()
+    {
+        foreach (var key in Enum.GetValues<Key>())
+            InputState.Current.SetKey(key, down: false);
+
+        Pilot.Release();
+    }
+}
