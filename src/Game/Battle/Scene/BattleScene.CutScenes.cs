@@ -56,7 +56,7 @@ public sealed partial class BattleScene
             ?? throw new InvalidDataException($"No cutscene present in stageId:{stageID} appearType:{appearType}");
 
         using var pump = new ActingPump(ActingEventManager.Instance, comic.event_id, endsActingEarly);
-        BattleManager.Instance.SetMonsterToActorAnimationMode();
+        BattleManager.Instance?.SetMonsterToActorAnimationMode();
         var player = PlayCutScene(comic, (_, cutId) => pump.OnCutStarted(cutId), pump.OnEnded, pump.OnSkipped);
 
         try
@@ -70,7 +70,7 @@ public sealed partial class BattleScene
             throw;
         }
 
-        BattleManager.Instance.ResumeMonsterActorAnimationMode();
+        BattleManager.Instance?.ResumeMonsterActorAnimationMode();
         return player;
     }
 

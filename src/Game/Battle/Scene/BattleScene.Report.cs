@@ -161,7 +161,7 @@ public sealed partial class BattleScene
         UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
     }
 
-    private static MissionData ResultOf(AdvStageMissionInfo info) => new(info.mission.index, info.beforeCleared, info.ThisRun.cleared)
+    internal static MissionData ResultOf(AdvStageMissionInfo info) => new(info.mission.index, info.beforeCleared, info.ThisRun.cleared)
     {
         showCnt = info.mission.clear_condition == ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS,
         cnt = info.ThisRun.mobKillCnt,

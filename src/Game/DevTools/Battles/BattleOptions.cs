@@ -19,7 +19,7 @@ internal sealed record StageOption() : StartOption("stage", "ID", "Fights that s
             launch.Headless = () => Print(config, speed);
     }
 
-    private static int Find(string stage) =>
+    internal static int Find(string stage) =>
         int.TryParse(stage, out var id) && Tables.CampaignAdvStageTable13[id] is not null ? id
         : Tables.CampaignStageTable13.Values.FirstOrDefault(
             row => row.stage_id == id || row.title3.Equals(stage, StringComparison.OrdinalIgnoreCase))?.stage_id
@@ -89,7 +89,7 @@ internal sealed record SquadOption()
         return new(hero.actor_id, persona.actor_id, slot);
     }
 
-    private static ActorBasicTableData Actor(ActorBasicTable table, string name, string kind) =>
+    internal static ActorBasicTableData Actor(ActorBasicTable table, string name, string kind) =>
         table.Values.FirstOrDefault(row => row.repository.Equals(name, StringComparison.OrdinalIgnoreCase) || $"{row.actor_id}" == name)
         ?? throw new FormatException($"There is no {kind} '{name}'.");
 }

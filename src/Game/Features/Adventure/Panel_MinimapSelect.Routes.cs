@@ -43,6 +43,7 @@ public sealed partial class Panel_MinimapSelect
                 SetupRouteButton(route, id);
         }
 
+        btn_BuffIcon.Enabled = btn_SaveAndExit.Enabled = btn_ChangeHero.Enabled = true;
         InitButtonAnimation();
     }
 

@@ -3,7 +3,7 @@ using Kav.Framework.Json;
 namespace Kav.Battle.Rules;
 
 /// <summary>Where the heroes of a stage stand at its start, as the stage's row writes it.</summary>
-public static class MapHeroSlotContainer
+public sealed partial class MapHeroSlotContainer
 {
     public static Dictionary<int, Vector3> HeroSlotJsonToDic(string json) =>
         Read(json).ToDictionary(slot => slot.idx, slot => new Vector3(slot.x, 0, slot.z));

@@ -1,7 +1,7 @@
 namespace Kav.Battle.Rules;
 
 /// <summary>The monsters of a stage as text: one row a line, fifteen columns between tabs.</summary>
-public static class MapMonsterSpawnContainer
+public sealed partial class MapMonsterSpawnContainer
 {
     public static string ToCSV(IEnumerable<CampaignMonsterSpawnData> rows) => string.Concat(rows.Select(row => string.Join(
         '\t', row.spawn_id, row.spawn_group_id, row.wave, row.team_id, row.monster_id, row.monster_lv, row.pos_x, row.pos_z, row.rotate_y,

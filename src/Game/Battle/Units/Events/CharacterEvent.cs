@@ -55,7 +55,7 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
                 break;
 
             case CameraEventInfo { eEventType: ECameraEventType.SHAKE } shake:
-                CameraManager.Instance.PlayShake(shake.amplitude, shake.frequency, shake.duration, shake.bFixedSeed ? shake.nSeed : null);
+                CameraManager.Instance?.PlayShake(shake.amplitude, shake.frequency, shake.duration, shake.bFixedSeed ? shake.nSeed : null);
                 break;
 
             case CameraEventInfo staged:
