@@ -133,6 +133,18 @@ public sealed class CheatTests : IDisposable
     }
 
     [Fact]
+    public void A_summoned_monster_joins_the_fight()
+    {
+        Open();
+        Select(_battle.Linstock);
+        Run($"summon {Gloamling} 60");
+        var monster = Manager.EntityList[^1];
+        Pilot.Strike(Key.BackQuote);
+
+        Pilot.RunUntil(() => monster.CurrentHP < monster.MaxHP && monster.Trace!.debugRecordList.Count > 0);
+    }
+
+    [Fact]
     public void A_unit_performs_a_skill_of_another_and_the_overlay_shows_it()
     {
         var (hero, skill) = (_battle.Linstock, ActorBasicDataContainer.CreateMonster(Gloamling, 1).normalAttackDataArr[0].basicData);

@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
 using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
@@ -140,6 +143,31 @@ public sealed class TestSceneTests : IDisposable
 
         Assert.Equal((3001, 3001, wins, minerals + 7), (view.m_ScanState.seq, tally.PaidSpins, tally.Wins, tally.Totals[1]));
         Assert.InRange(wins, 1, 3000);
+    }
+
+    [Fact]
+    public void A_spin_of_the_service_is_shown_and_a_missing_service_changes_nothing()
+    {
+        var view = StartScanTest<TestSpaceScanView>("space");
+        using var service = new TcpListener(IPAddress.Loopback, 0);
+        service.Start();
+        CUserInfo.Instance.SetPrefScanSimulationHost($"http://{service.LocalEndpoint}");
+        _pilot.Patience = LoadingPatience;
+
+        var asking = view.OnNetworkClickSimul();
+        using (var caller = service.AcceptSocket())
+        {
+            const string Spin = """{"scanState":{"seq":77},"payouts":[{"resourceType":3,"totalPayout":45}]}""";
+            caller.Receive(new byte[4096]);
+            caller.Send(Encoding.UTF8.GetBytes($"HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: {Spin.Length}\r\n\r\n{Spin}"));
+            _pilot.Finish(asking);
+        }
+
+        service.Stop();
+        _pilot.Finish(view.OnNetworkClickSimul());
+
+        Assert.Equal((77, "3 - 45"), (view.m_ScanState.seq, view.Object.FindByName<Label>("txt_Payouts")!.Text));
+        Assert.Contains("scan service failed", Assert.Single(_log.Warnings).Message);
     }
 
     [Fact]

@@ -13,7 +13,8 @@ public sealed partial class Panel_Bridge_test : UiBase
     /// <summary>Takes the place of the bridge's own view, so that there is no second template to keep in step.</summary>
     public static Panel_Bridge_test Open()
     {
-        var root = Template.Instantiate(UiManager.AddressOf(Panel_Bridge.Key), UiManager.Instance.dicCanvas[CanvasType.Panel], active: false);
+        var layer = UiManager.Instance.dicCanvas[CanvasType.Panel];
+        var root = Template.Instantiate(UiManager.AddressOf(Panel_Bridge.Key), layer, active: false);
 
         root.Get<Panel_Bridge>()!.Destroy();
         var panel = Binder.Bind(root.Add<Panel_Bridge_test>(), root);

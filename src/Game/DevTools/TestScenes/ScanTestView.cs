@@ -46,7 +46,7 @@ public abstract class ScanTestView : Component
     }
 }
 
-/// <summary>A grid of cells in the order of their objects. Values beyond the last cell are dropped; cells beyond the last value empty.</summary>
+/// <summary>A grid of cells in the order of their objects. Spare values are dropped, and spare cells emptied.</summary>
 public sealed class TestScanArrayView : Component
 {
     [Child("sp_Ground")] public Image? m_BgImage;

@@ -20,7 +20,9 @@ public sealed class TestScanView : ScanTestView
 
         for (var index = 0; index < ScanSimulator.ArrayCount; index++)
         {
-            if (!m_ScanState.featuredMap.TryGetValue($"{ScanSimulatorBase.FEATURED_MAP_BONUS_ARRAY_DATA_PREFIX_NEXT}_{index}", out var text))
+            var key = $"{ScanSimulatorBase.FEATURED_MAP_BONUS_ARRAY_DATA_PREFIX_NEXT}_{index}";
+
+            if (!m_ScanState.featuredMap.TryGetValue(key, out var text))
                 return;
 
             var bonus = new CScanBonusArray(index, $"{text}");

@@ -48,7 +48,8 @@ internal sealed record ScanTestOption()
     }
 }
 
-internal sealed record ClipTestOption() : StartOption("clip-test", "[HERO]", "Plays and poses a hero's clips, with their effects and sounds.")
+internal sealed record ClipTestOption()
+    : StartOption("clip-test", "[HERO]", "Plays and poses a hero's clips, with their effects and sounds.")
 {
     public override void Apply(Launch launch, string value)
     {
