@@ -1,0 +1,111 @@
+using System.Text.RegularExpressions;
+using ContentBuilder.Baking;
+
+namespace Game.Tests;
+
+/// <summary>A folder of src/Game names only the types of its own rank and of the ranks before it.</summary>
+public sealed class FolderOrderTests
+{
+    private static readonly string[][] Ranks =
+    [
+        ["Framework"], ["Assets", "Mvp"], ["Tables"], ["Sound"], ["UserData"], ["Net", "MockServer"], ["Battle/Rules"], ["Battle"], ["Ui"],
+        ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
+    ];
+
+    private static readonly string[] Everywhere = ["Kav", "Data", "Net", "Net.Packets", "Ui.Framework", "UserData"];
+
+    // What a folder may name of later ones. Add a name only where the game's own vocabulary leaves no other way.
+    private static readonly Dictionary<string, string> Exceptions = new()
+    {
+        // Its widget helpers set texts, pictures and resource amounts.
+        ["Framework"] = "CConstants KavButtonHasText SpriteAtlas Words",
+
+        // Data assets and tagged templates are typed by those who use them.
+        ["Assets"] = """
+            BuildType CBelowHudPanelView CConstants CPopupView CUserInfo Const SPEECH_BUBBLE_TYPE_13 SoundAssetData Tables
+            """,
+
+        // Costs are asked for the player's own records.
+        ["Tables"] = "CConsumerPacket CUserHeroGearVO CUserHeroVO CUserPersonaVO",
+
+        // Music is chosen by scene and room.
+        ["Sound"] = "ContentType SceneType",
+
+        // The state is filled from packets, and attendance and unlocking send their own commands.
+        ["UserData"] = """
+            CAttendanceActiveInfoPacket CAttendanceActiveItemPacket CAttendanceProtocolParameter CAttendanceRewardItemPacket
+            CAttendanceUserInfoPacket CBattlePivotDataParameterPacket CChangedResourcePacket CConstants CContentsOpenProtocolParameter
+            CExperiencePointPacket CFunctionFactorPacket CGameNetwork CScannerListPacket CSetContentStatProtocolParameter
+            CStageDifficultyPacket CUserMaterialItemPacket CombatPowerUtil EntryTutorialManager EntryTutorialStep RewardType
+            STAGE_DIFFICULTY SpawnHeroInfo
+            """,
+
+        // Scan results are the records of the simulator.
+        ["Net"] = "BuildType Const EventSystemScope NextScan_Result ScanPaytable ScanSimulatorBase ScanSpaceSimulator ScanState",
+
+        // The offline server spins with the simulator.
+        ["MockServer"] = "CScanConstans NextScan_Reel NextScan_Result ScanSpaceSimulator ScanState",
+
+        // The battle's scene opens its own screens, and carries adventures, comics and lessons.
+        ["Battle"] = """
+            AdvStageMissionInfo AdventureStageModel AttributionManager BattleSaveData BattleSaveData_Hero BattleWords Battle_Main
+            Battle_Result Battle_ResultIntro CAdventureSaveManager CCampaignSceneConfig CLogManager CModelManager CSceneBase CSceneModel
+            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EntryTutorialManager EventSystemScope HeroCard IBattleExits IScenePlace
+            Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro Popup_FirstTimeAcquiredHero SceneType UiManager
+            """,
+
+        // The top bar and the battle's screens lead to the rooms.
+        ["Ui"] = """
+            AdvStageMissionInfo AdventureStageModel CAdventureSaveManager CApplicationManager CCampaignSceneConfig CCollectionSceneConfig
+            CGlobalTimerManager CLobbySceneData CScanConstans CScanModel EntryTutorialManager LobbyDoors LobbySceneHandler
+            LoginProcessManager MailRules MailState Panel_LobbyNew Piece_Option Popup_ItemRewardInfo Popup_Profile
+            """,
+
+        // The start loads the features' saves, and opens their notices.
+        ["App"] = """
+            CAdventureSaveManager Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager
+            MaintenanceType Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
+            """,
+    };
+
+    [Fact]
+    public void No_folder_calls_a_later_one_except_as_listed()
+    {
+        var files = ContentSources.OfRepository().Code("src/Game")
+            .Select(file => (Folder: FolderOf(file.Path), Code: Regex.Replace(file.Text, """//.*|"(\\.|[^"\\\n])*["]""", ""))).ToList();
+
+        var homes = files.SelectMany(file => TypesIn(file.Code), (file, type) => (type, file.Folder, Space: NamespaceOf(file.Code)))
+            .GroupBy(known => known.type).ToDictionary(type => type.Key, type => type.MinBy(known => RankOf(known.Folder)));
+
+        var calls = (
+            from file in files
+            from name in NamesIn(file.Code)
+            where homes.TryGetValue(name, out var home) && RankOf(home.Folder) > RankOf(file.Folder) && CanSee(file.Code, home.Space)
+            select $"{file.Folder} -> {name}").Distinct().ToList();
+
+        var allowed = Exceptions.SelectMany(pair => NamesIn(pair.Value), (pair, name) => $"{pair.Key} -> {name}").ToList();
+
+        Assert.True(calls.All(allowed.Contains), $"Calls against the order:\n{string.Join('\n', calls.Except(allowed).Order())}");
+        Assert.True(allowed.All(calls.Contains), $"Exceptions that can go:\n{string.Join('\n', allowed.Except(calls))}");
+    }
+
+    private static string FolderOf(string path) =>
+        Ranks.SelectMany(rank => rank).Where(folder => path.Contains($"src/Game/{folder}/")).MaxBy(folder => folder.Length)
+        ?? throw new InvalidOperationException($"The folder of {path} has no rank.");
+
+    private static int RankOf(string folder) => Array.FindIndex(Ranks, rank => rank.Contains(folder));
+
+    private static string NamespaceOf(string code) =>
+        Regex.Match(code, @"^namespace (?:Kav\.)?([\w.]+)", RegexOptions.Multiline).Groups[1].Value;
+
+    // Without this, a constant named like some minigame's class would count as a call.
+    private static bool CanSee(string code, string space) => Everywhere.Contains(space) || Regex.IsMatch(code, $@"\b{space}[.;]");
+
+    private static IEnumerable<string> TypesIn(string code) =>
+        Regex.Matches(code, @"^(?:public|internal)[\w ]* (?:class|record|struct|interface|enum) (\w+)", RegexOptions.Multiline)
+            .Select(match => match.Groups[1].Value);
+
+    // A word after a dot is a member, and one before a brace, arrow or equals sign is being declared.
+    private static IEnumerable<string> NamesIn(string code) =>
+        Regex.Matches(code, @"(?<![.\w])[A-Z]\w+\b(?! (\{ get|=))").Select(match => match.Value).Distinct();
+}
