@@ -145,5 +145,18 @@ internal static class LookReader
         element.Read("idle", text => target.GetOrAdd<UiClips>().Idle = Words.Clips(text));
         element.Read("hit", text => target.GetOrAdd<UiClips>().Hit = Words.Clips(text));
         element.Read("disappear", text => target.GetOrAdd<UiClips>().Disappear = Words.Clips(text));
+
+        if (!element.Node.Has("pivot") && target.Get<UiClips>()?.Idle.Any(clip => clip.Kind == ClipKind.Spin) == true)
+            CentrePivot(target.Get<UiRect>()!);
+    }
+
+    // An element that is placed by an edge has its pivot there, and would swing round that edge.
+    private static void CentrePivot(UiRect rect)
+    {
+        if (rect.WidthRule != Sizing.Given || rect.HeightRule != Sizing.Given)
+            return;
+
+        var centre = new Vector2(0.5f);
+        (rect.AnchoredPosition, rect.Pivot) = (rect.AnchoredPosition + (centre - rect.Pivot) * rect.SizeDelta, centre);
     }
 }
