@@ -17,6 +17,7 @@ public sealed partial class MockCommonServer
     }
 
     /// <summary>Breaks gear down, and answers the minerals and materials that it leaves.</summary>
+    /// <remarks>Worn gear is not refused here: the cargo protects it, but the older break-down screen lets the player pick it.</remarks>
     public CChangedResourcePacket[] ApplyDecompositionUserHeroGears(long[] hgearsIdx)
     {
         List<MockChangedResource> remains = [];

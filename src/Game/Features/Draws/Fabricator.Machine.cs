@@ -112,11 +112,7 @@ public sealed partial class Fabricator
     /// <summary>The machine holds still while a hand is on the lever.</summary>
     public void HoldFrame(bool isHeld) => uiMachine.Enabled = !isHeld;
 
-    private static void Refuse(string key)
-    {
-        Sounds.Play("ui.locked");
-        Ui.ToastMessageOnceInDuration(Words.Of(key));
-    }
+    private static void Refuse(string key) => Refusal.Toast(Words.Of(key));
 
     private static void ShowOnly(List<SceneObject> list, int index)
     {

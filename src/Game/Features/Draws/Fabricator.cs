@@ -100,11 +100,7 @@ public sealed partial class Fabricator : UiBase
     }
 
     // Opened over a planet's map, there is no lobby, and the map comes back into view.
-    private static void BackToLobby()
-    {
-        Ui.GetPanel<Panel_LobbyNew>()?.OnShow();
-        Ui.DestroyPanel(Key);
-    }
+    private static void BackToLobby() => Panel_LobbyNew.ReturnFrom(Key);
 
     private async Task GetFabricatorInfo()
     {

@@ -51,6 +51,13 @@ public sealed partial class Panel_LobbyNew : UiBase
     /// <summary>Whether anything lies behind the card.</summary>
     public static bool IsBuilt(ContentType content) => content == ContentType.Mail || LobbyDoors.Current.Find(content) is not null;
 
+    /// <summary>Closes a panel that was entered by a card, and shows the cards again if this scene has them.</summary>
+    public static void ReturnFrom(string panelKey)
+    {
+        UiManager.Instance.GetPanel<Panel_LobbyNew>()?.OnShow();
+        UiManager.Instance.DestroyPanel(panelKey);
+    }
+
     public override void SetData(ISetData data) => SetDataAsync(data).Forget();
 
     public override async Task SetDataAsync(ISetData data)

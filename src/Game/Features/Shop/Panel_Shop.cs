@@ -34,11 +34,7 @@ public sealed class Panel_Shop : UiBase
         trs_Shop.GetOrAdd<CShopPanelPresenter>().Setup(CConstants.BelowHudPanelTag.Shop, new CShopPanelConfig { IsUnderTopBar = true });
     }
 
-    private static void BackToLobby()
-    {
-        Ui.GetPanel<Panel_LobbyNew>()?.OnShow();
-        Ui.DestroyPanel(nameof(Panel_Shop));
-    }
+    private static void BackToLobby() => Panel_LobbyNew.ReturnFrom(nameof(Panel_Shop));
 }
 
 /// <summary>Leads from the lobby into the shop.</summary>

@@ -14,8 +14,6 @@ public abstract class GearPanel : UiBase
 {
     protected SceneObject trs_GearStats = null!;
 
-    private const string SteadyColor = "#93E4F0";
-
     private readonly Subject<long> m_UpdateTargetGear = new();
     private int m_BeforePower;
     private bool _isLevelling;
@@ -142,8 +140,7 @@ public abstract class GearPanel : UiBase
         CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear);
 
         User.ObserveUpdateUserHeroGear.Where(gear => gear == m_CurrentVO).Subscribe(gear => UpdateGearInfo(gear, true, false)).AddTo(this);
-        User.ObserveUpdateUserMaterialItem.Subscribe(_ => UpdateResourceStatus()).AddTo(this);
-        User.Minerals.Subscribe(_ => UpdateResourceStatus()).AddTo(this);
+        Price.ObserveStores().Subscribe(_ => UpdateResourceStatus()).AddTo(this);
         CAdventureSaveManager.Instance.NotifyLoadedStatus.Subscribe(_ => CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear)).AddTo(this);
     }
 
@@ -195,7 +192,7 @@ public abstract class GearPanel : UiBase
 
     private void PlayStatAnimation(int before, int after)
     {
-        txt_Base_Cp.Text = CMiscFunc.GenerateIncrementPersonaStat(before, after, SteadyColor);
+        txt_Base_Cp.Text = StatChange.Text(before, after);
         trs_GearStats.Get<Animator>()!.Play("LevelUp", 0);
         trs_Basic.Get<Animator>()!.Play("Pow_LevelUp", 0);
     }

@@ -157,11 +157,7 @@ public sealed partial class Panel_Cargo : GearPanel
         ClearTargetList();
     }
 
-    private static void BackToLobby()
-    {
-        Ui.GetPanel<Panel_LobbyNew>()?.OnShow();
-        Ui.DestroyPanel(Key);
-    }
+    private static void BackToLobby() => Panel_LobbyNew.ReturnFrom(Key);
 
     private void BackToLab()
     {

@@ -122,8 +122,8 @@ public abstract partial class LabPage : UiBase
         _tabClicked.Subscribe(SwitchTab).AddTo(this);
 
         Observable.Merge(
-                Observable.Merge(User.Minerals, User.DNAs, User.Fuels).AsUnitObservable(),
-                User.ObserveUpdateUserMaterialItem.AsUnitObservable(),
+                Price.ObserveStores(),
+                User.Fuels.AsUnitObservable(),
                 CAdventureSaveManager.Instance.NotifyLoadedStatus.AsUnitObservable())
             .Where(_ => Actor is not null).Subscribe(_ => UpdatePrices()).AddTo(this);
 

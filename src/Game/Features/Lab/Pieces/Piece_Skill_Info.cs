@@ -65,8 +65,7 @@ public sealed class Piece_Skill_Info : UiPiece
         btn_MaxLevel.Action = LabCommands.Guarded(() => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_MAXLEVEL"));
 
         // The payment is booked after the skill has announced its new level, so the price must follow the stores by itself.
-        Observable.Merge(User.Minerals.AsUnitObservable(), User.SkillBooks.AsUnitObservable(),
-                CAdventureSaveManager.Instance.NotifyLoadedStatus.AsUnitObservable())
+        Price.ObserveStores().Merge(CAdventureSaveManager.Instance.NotifyLoadedStatus.AsUnitObservable())
             .Subscribe(_ => UpdateData(_shown.skill_idx)).AddTo(this);
     }
 

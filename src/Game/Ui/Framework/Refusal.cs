@@ -1,8 +1,8 @@
 using Kav.Sound;
 
-namespace Kav.Features.Lab;
+namespace Kav.Ui.Framework;
 
-/// <summary>How the screens of growth say no to a tap.</summary>
+/// <summary>Says no to a tap, with a sound and a toast that repeated taps do not pile up.</summary>
 internal static class Refusal
 {
     public static void Toast(string words)
