@@ -23,6 +23,16 @@ public sealed class RandomGrower(int seed) : IDisposable
 
     private static readonly string[] StatRows = ["grp_Stat@ATK", "grp_Stat@DEF", "grp_Stat@MAX_HP"];
 
+    private static readonly Dictionary<StatType, string> Rows = new()
+    {
+        [StatType.atk_power] = "ATK",
+        [StatType.def_power] = "DEF",
+        [StatType.max_hp] = "MAX_HP",
+        [StatType.acc] = "ACC",
+        [StatType.eva] = "EVA",
+        [StatType.heal_power] = "HP",
+    };
+
     private readonly LabVisit _visit = new(seed);
     private readonly Random _dice = new(seed);
 
@@ -42,7 +52,7 @@ public sealed class RandomGrower(int seed) : IDisposable
         {
             var (hero, persona) = (Any(User.UserHeroes), Any(User.UserPersonas));
 
-            switch (_dice.Next(8))
+            switch (_dice.Next(9))
             {
                 case 0: LevelUp(ACTOR_TYPE.HERO, hero.HeroIdx); break;
                 case 1: LevelUp(ACTOR_TYPE.PERSONA, persona.PersonaIdx); break;
@@ -51,6 +61,7 @@ public sealed class RandomGrower(int seed) : IDisposable
                 case 4: TurnSign(persona); break;
                 case 5: Link(hero, persona); break;
                 case 6: EquipBest(hero); break;
+                case 7: RaiseWornGear(hero); break;
                 default: ChangeFortune(); break;
             }
         }
@@ -67,7 +78,7 @@ public sealed class RandomGrower(int seed) : IDisposable
         var battle = new BareBattle(new() { StageId = FirstBattle, heroesInfoArr = heroes }).Field.Battle;
         _visit.Pilot.RunUntil(() => battle.HeroBySlotList.Count > 0);
 
-        foreach (var (fighter, (power, attack)) in battle.HeroBySlotList.Zip(promised))
+        foreach (var (fighter, (power, stats, critical)) in battle.HeroBySlotList.Zip(promised))
         {
             // Passive skills have had their say by now, and the lab does not count them.
             var bare = fighter!.statContainer.GetCopyOfInitialStat();
@@ -78,8 +89,11 @@ public sealed class RandomGrower(int seed) : IDisposable
             Expect(fighter.combatPower == power, $"a power of {power} fights as {fighter.combatPower}");
 
             // Each of the two numbers on the pages is cut to a whole one, before the bond and the shade multiply them.
-            var fought = bare.GetStat(StatType.atk_power);
-            Expect(Math.Abs(fought - attack) < 3, $"an attack of {attack} fights as {fought}");
+            foreach (var (stat, shown) in stats)
+                Expect(Math.Abs(bare.GetStat(stat) - shown) < 3, $"{stat} of {shown} fights as {bare.GetStat(stat)}");
+
+            var chance = bare.GetFactorInt(FunctionFactorType.critical_range_mul) / 100;
+            Expect(Math.Abs(chance - critical) < 0.01f, $"a critical chance of {critical}% fights as {chance}%");
         }
 
         return squad.Count;
@@ -97,21 +111,42 @@ public sealed class RandomGrower(int seed) : IDisposable
 
     private T Any<T>(IReadOnlyList<T> list) => list[_dice.Next(list.Count)];
 
-    private (long Power, float Attack) Promise(CUserHeroVO hero)
+    private (long Power, Dictionary<StatType, float> Stats, float Critical) Promise(CUserHeroVO hero)
     {
         var persona = User.GetUserPersonaByHeroIdx(hero.HeroIdx)!;
-        var gear = User.GetUserHeroGearsByHeroIdx(hero.HeroIdx).Sum(worn => worn.MainOption.GetValueOrDefault("atk_power_int"));
-        var shade = 1 + persona.PersonaGear!.ItemPersonaStatOperation
-            .Where(line => line.function_factor == "atk_power_mul" && StatLines.IsOpen(line, persona.PersonaGear.Grade))
-            .Sum(line => line.stat) / StatContainer.Whole;
-
-        _visit.Show(ACTOR_TYPE.PERSONA, persona.PersonaIdx);
-        var ofPersona = Number("grp_Stat@ATK/txt_Number") / shade;
-        _visit.Show(ACTOR_TYPE.HERO, hero.HeroIdx);
-        var ofHero = Number("grp_Stat@ATK/txt_Number") - gear;
+        var ofPersona = ReadSheet(ACTOR_TYPE.PERSONA, persona.PersonaIdx);
+        var ofHero = ReadSheet(ACTOR_TYPE.HERO, hero.HeroIdx);
         var bond = 1 + SoulLink.Bond(hero, persona).Percent / 100;
+        var stats = Rows.ToDictionary(row => row.Key, row => Together(row.Key, ofHero[row.Value], ofPersona[row.Value]));
 
-        return (Number("grp_Stat@TOTAL_POWER/txt_Number"), ((ofHero + ofPersona) * bond + gear) * shade);
+        return ((long)ofHero["TOTAL_POWER"], stats, ofHero["CRITICAL_RANGE"] + ofPersona["CRITICAL_RANGE"]);
+
+        // The bond raises both partners but not the hero's gear; the shade raises all of it.
+        float Together(StatType stat, float heroShare, float personaShare)
+        {
+            var gear = User.GetUserHeroGearsByHeroIdx(hero.HeroIdx).Sum(worn => worn.MainOption.GetValueOrDefault($"{stat}_int"));
+            var shade = 1 + persona.PersonaGear!.ItemPersonaStatOperation
+                .Where(line => line.function_factor == $"{stat}_mul" && StatLines.IsOpen(line, persona.PersonaGear.Grade))
+                .Sum(line => line.stat) / StatContainer.Whole;
+
+            return ((heroShare - gear + personaShare / shade) * bond + gear) * shade;
+        }
+    }
+
+    /// <summary>The numbers of an actor's page and of its details, by row.</summary>
+    private Dictionary<string, float> ReadSheet(ACTOR_TYPE kind, long idx)
+    {
+        _visit.Show(kind, idx);
+        var sheet = new Dictionary<string, float> { ["TOTAL_POWER"] = Read("TOTAL_POWER") };
+        _visit.Tap("tgl_Detail");
+
+        foreach (var row in Rows.Values.Append("CRITICAL_RANGE"))
+            sheet[row] = Read(row);
+
+        _visit.Tap("tgl_Detail");
+        return sheet;
+
+        static float Read(string row) => float.Parse(Text($"grp_Stat@{row}/txt_Number").TrimEnd('%'));
     }
 
     /// <summary>What the server holds of everything that growth is paid with.</summary>
@@ -236,6 +271,24 @@ public sealed class RandomGrower(int seed) : IDisposable
 
         Expect(hero.GetPower() >= before && Number("grp_Stat@TOTAL_POWER/txt_Number") == hero.GetPower(), "the best gear is worse");
         Expect(AutoEquip.Choose(hero.HeroIdx).Count == 0, "better gear was left lying");
+    }
+
+    private void RaiseWornGear(CUserHeroVO hero)
+    {
+        if (User.GetUserHeroGearsByHeroIdx(hero.HeroIdx).ToList() is not [_, ..] worn)
+            return;
+
+        var gear = Any(worn);
+        var withoutIt = hero.GetPower() - gear.GetPower();
+        _visit.Show(ACTOR_TYPE.HERO, hero.HeroIdx, LAB_CATEGORY.GEARS);
+        _visit.Tap($"grp_Slot@{gear.Category}/btn_Gear");
+
+        if (Shows("btn_LevelUp_Gear"))
+            _visit.Tap("btn_LevelUp_Gear");
+
+        var shown = Number("txt_Cp");
+        _visit.Tap("btn_Close_Gear");
+        Expect(Number("grp_Stat@TOTAL_POWER/txt_Number") == withoutIt + shown, "the page has missed the level of its gear");
     }
 
     private void ChangeFortune()
