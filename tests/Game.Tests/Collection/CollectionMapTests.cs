@@ -3,6 +3,7 @@ using Game.Tests.Lobby;
 using Game.Tests.Server;
 using Kav;
 using Kav.DevTools;
+using Kav.DevTools.Minigames;
 using Kav.DevTools.Samples;
 using Kav.Features.Collection;
 using Kav.Features.Scanner;
@@ -190,6 +191,32 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Empty(Sight.All("btn_Reward:0"));
         Pilot.Tap("btn_Back");
         Arrive(SceneType.Lobby);
+    }
+
+    [Fact]
+    public void A_medal_won_in_a_real_round_lands_on_its_zone_and_opens_the_next()
+    {
+        var scanner = Give(0, tickets: 2, "0000000");
+
+        _visit.Enter();
+        Enter();
+        Settings.Current.Set("KAV_MINIGAME_TUTORIAL_0_0", 1);
+        Pilot.Tap("stm_Zone");
+        Pilot.Tap("btn_Start");
+        Pilot.WaitFor("sp_Ready");
+        MiniGameEntry.Named("match3").AddPlayer(PlayerSkill.Good);
+        Pilot.RunUntil(() => Kav.Minigames.CMiniGameLoader.isShowMiniGameResult, seconds: 200);
+        Pilot.WaitFor("txt_Result");
+
+        var medal = User.MiniGameResult;
+
+        Pilot.Tap("btn_Comp");
+        Pilot.WaitFor("trs_MedalStage");
+        Pilot.WaitUntilGone("trs_MedalStage");
+        Arrive(SceneType.Collection);
+        Assert.InRange(medal, 1, 3);
+        Assert.Equal([medal, 0], Zones.Select(zone => zone.CollectionStatus));
+        Assert.Equal((1, medal), (scanner.ticket_count, scanner.collection_stat[0]));
     }
 
     private static int[] Digits(string medals) => [.. medals.Select(digit => digit - '0')];

@@ -1,3 +1,4 @@
+using Kav.App;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
 using Kav.Minigames.Match3;
@@ -96,6 +97,19 @@ public sealed class Match3RoundTests : Match3Cellar
 
         Swap(2, 1, 0, -1);
         Assert.Equal((GameState.Playing, 3), (Round.gameStatus, Taken.Count));
+    }
+
+    [Fact]
+    public void A_developer_s_keys_reshuffle_the_board_and_win_the_round()
+    {
+        Game.Provide(new BuildConfig(BuildType.Dev, CPreferences.NetworkType));
+        Start(OneMove);
+        Pilot.Strike(Round.DebugSettings.Regen!.Value);
+        Assert.Equal(GameState.RegenLevel, Round.gameStatus);
+
+        Pilot.Strike(Round.DebugSettings.Win!.Value);
+        Pilot.RunUntil(() => Round.gameStatus == GameState.Win);
+        Assert.Equal((true, MiniGameRound.Gold), (CMiniGameLoader.isShowMiniGameResult, Round.stars));
     }
 
     [Fact]

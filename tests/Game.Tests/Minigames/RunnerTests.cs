@@ -1,6 +1,7 @@
 using Engine.Hosting;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
+using Kav.Minigames.Behaviour;
 using Kav.Minigames.Runner;
 using static Kav.Minigames.Runner.RunnerDefine;
 
@@ -271,6 +272,53 @@ public sealed class RunnerTests : IDisposable
         boss.Damage(1);
         Pilot.Frames(2);
         Assert.Equal([E_Event.Win], _events);
+    }
+
+    [Theory]
+    [InlineData(1100, "Rush")]
+    [InlineData(2101, "Laser", "Laser")]
+    public void The_boss_with_a_tree_ends_an_attack_and_takes_the_next_order(int code, params string[] attacks)
+    {
+        Start(E_Mode.Normal, road: "long 400");
+
+        var boss = new SceneObject("Boss", Game.Object).Add(new RunnerBossAI { hp = 3 });
+
+        boss.SetStartPosition(new Vector3(Game.Setup.Smother.Home, 0));
+        boss.SetAttackPosition([.. Game.Setup.Smother.AttackPositions.Select(place => new Vector3(place, 0))]);
+        RunnerEventManager.Instance.Publish(E_Event.Start);
+
+        for (var round = 0; round < 2; round++)
+        {
+            boss.Attack(code);
+            Pilot.RunUntil(() => SceneManager.Current.FindAll<RunnerMapObstacleBoss>().Count > 0, seconds: 3);
+            Assert.Equal(attacks, SceneManager.Current.FindAll<RunnerMapObstacleBoss>().Select(attack => attack.Name));
+            Pilot.Run(5);
+            Assert.Equal((boss.startPos, AnimationName.Boss.Idle), (boss.bossBody.Object.Position, boss.GetCurrentAnimationName()));
+        }
+    }
+
+    [Fact]
+    public void A_hound_with_a_biting_tree_takes_one_life_and_goes_home()
+    {
+        Start(E_Mode.Escape, road: "long 200");
+
+        var hound = RunnerMonsterAI.Instance;
+        var tree = new Selector(
+            new RunnerMonsterAIActionReturn(hound),
+            new Kav.Minigames.Behaviour.Sequence(new RunnerMonsterAIActionCatch(hound), new RunnerMonsterAIActionAttack(hound)));
+
+        hound.Enabled = false;
+        hound.X = Hero.startPoint.X;
+
+        Pilot.RunUntil(
+            () =>
+            {
+                tree.Evaluate();
+                return hound.X == hound.startPos;
+            },
+            seconds: 10);
+
+        Assert.Equal((1, NodeState.FAILURE), (LivesLost, tree.Evaluate()));
     }
 
     [Fact]
