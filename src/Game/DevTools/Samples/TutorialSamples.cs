@@ -10,7 +10,9 @@ internal sealed class ScannerLessonSample : IScreenSample
     public Task Open()
     {
         OfflineSession.WinUpTo(Tables.ContentOpenTable.FindByContentType(CONTENT_OPEN_TYPE.SCANNER)!.condition_value);
-        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+
+        // With today's gift taken and counted, no card covers the lobby.
+        OfflineSession.Cheat(server => server.Attend());
         CSceneModel.Current.SetNextScene(SceneType.Lobby, new CLobbySceneData { openContent = ContentType.Scanner });
         return CSceneModel.Current.Switching;
     }
