@@ -79,7 +79,7 @@ public sealed class Piece_CollectionReward : UiPiece
     private static void ShowStat(Label name, Label number, ItemStatOperation2TableData? stat)
     {
         name.Object.Parent!.SetActive(stat is not null);
-        (name.Text, number.Text) = stat is null ? ("", "") : (GetFunctionFactorNm(stat.function_factor), $"{(long)stat.function_value:N0}");
+        (name.Text, number.Text) = stat is null ? ("", "") : (GetFunctionFactorNm(stat.function_factor), StatLines.Value(stat));
     }
 
     private void ShowFuel(Data_PieceCollectionReward reward)

@@ -117,11 +117,8 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         {
             txt_Stat.Object.Parent!.SetActive(stat is not null);
 
-            if (stat is null)
-                return;
-
-            txt_Stat.Text = RewardUtil.GetFunctionFactorNm(stat.function_factor);
-            txt_Number.SetAmount((long)stat.function_value);
+            if (stat is not null)
+                (txt_Stat.Text, txt_Number.Text) = (RewardUtil.GetFunctionFactorNm(stat.function_factor), StatLines.Value(stat));
         }
     }
 }

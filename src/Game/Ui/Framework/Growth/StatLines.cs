@@ -24,6 +24,10 @@ public static class StatLines
         return IsOpen(line, grade) ? (name, value) : (Greyed(name), Greyed(value));
     }
 
+    /// <summary>The value of a stat of hero gear that is shown as a reward.</summary>
+    public static string Value(ItemStatOperation2TableData line) =>
+        IsRate(line.function_factor) ? Percent((int)line.function_value) : $"{(long)line.function_value:N0}";
+
     /// <summary>The value of a main option of hero gear.</summary>
     public static string Value(string factor, int value) => IsRate(factor) ? Percent(value) : $"{value}";
 
