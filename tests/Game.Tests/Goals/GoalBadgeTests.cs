@@ -6,6 +6,7 @@ using Kav.Features.GrowthGoals;
 using Kav.Features.Lab;
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
+using Kav.Features.Scanner;
 using Kav.MockServer;
 
 namespace Game.Tests.Goals;
@@ -27,6 +28,22 @@ public sealed class GoalBadgeTests
 
         Assert.Equal([Words.Of("SCAN_VISUAL_FAB_SOUL_BUBBLE"), Words.Of("SCAN_VISUAL_FAB_GEAR_BUBBLE")], heard);
         Assert.Equal(("99+", false), (Count("trs_DrawGoal"), UiManager.Instance.HasOpenPopups));
+    }
+
+    [Fact]
+    public void An_offer_waits_under_a_dialog_and_has_its_time_afterwards()
+    {
+        using var visit = new ScannerVisit(prepare: Penniless);
+        visit.Game.User.SetSpecialPieces(CGrowthGoalManager.Instance.PersonaQty);
+        visit.Pilot.WaitFor("btn_Move");
+
+        CScanUIPresenter.Find()!.UpdateScanLevelUp();
+        visit.Pilot.Run(VisualizationController.POPUP_DURATION * 2);
+        visit.Pilot.Tap("\"OK\"");
+        visit.Pilot.Run(1);
+
+        Assert.Equal(Words.Of("SCAN_VISUAL_FAB_SOUL_BUBBLE"), Speech);
+        visit.Pilot.WaitUntilGone("btn_Move", VisualizationController.POPUP_DURATION);
     }
 
     [Fact]

@@ -57,8 +57,8 @@ public sealed class MascotAnnouncer : Component
 
     protected override void OnUpdate()
     {
-        // Under a loading screen the seconds would run out unseen.
-        if (!Popup.IsShown || !CSceneModel.Current.Switching.IsCompleted)
+        // Under a loading screen, a guide or a dialog the seconds would run out unseen.
+        if (!Popup.IsShown || Ui.TopPopup != Popup || !CSceneModel.Current.Switching.IsCompleted)
             return;
 
         _shownFor += Time.UnscaledDelta;

@@ -7,7 +7,10 @@ public sealed partial class UiManager
     private readonly ViewRegistry<UiPopup> systemPopupList = new();
     private readonly List<UiPopup> systemOpenedList = [];
 
-    public bool HasOpenPopups => TopSystemPopup != null || popupList.Last != null;
+    public bool HasOpenPopups => TopPopup != null;
+
+    /// <summary>The popup that the player has to deal with first, if any is open.</summary>
+    public UiPopup? TopPopup => TopSystemPopup ?? popupList.Last;
 
     private UiPopup? TopSystemPopup => systemOpenedList.FindLast(popup => popup != null);
 
