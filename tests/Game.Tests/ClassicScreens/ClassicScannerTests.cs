@@ -29,6 +29,19 @@ public sealed class ClassicScannerTests
         Assert.Equal($"{visit.User.Fuels.CurrentValue:N0}", Text("grp_Resources@2/txt_Value"));
     }
 
+    [Fact]
+    public void The_goal_badges_follow_the_resources_of_a_player_who_came_through_the_older_lobby()
+    {
+        using var visit = new ClassicVisit("ui_lobbyhud");
+
+        OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.SCANNER });
+        CSceneModel.Current.SetNextScene(SceneType.Scan);
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        visit.User.SetSpecialPieces(1_000_000);
+
+        visit.Pilot.WaitFor("trs_DrawGoal/\"99+\"");
+    }
+
     [Theory]
     [InlineData(true, SceneType.Lobby)]
     [InlineData(false, SceneType.Campaign)]

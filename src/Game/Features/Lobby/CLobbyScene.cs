@@ -1,4 +1,5 @@
 using Kav.Features.Adventure;
+using Kav.Features.GrowthGoals;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lobby;
@@ -26,6 +27,8 @@ public sealed class CLobbyScene : CSceneBase
         if (CUserInfo.Instance.HasBattlePlayData)
             await CAdventureSaveManager.Instance.SendLoadProtocol().For(this);
 
+        // The scanner's goal badges follow the player's resources from here on.
+        CGrowthGoalManager.Instance.SetData();
         return await base.InitSubHud(hudObj);
     }
 
