@@ -219,6 +219,58 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Equal((1, medal), (scanner.ticket_count, scanner.collection_stat[0]));
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void Each_minigame_brings_its_medal_back_to_the_zone_and_the_gauges_for_one_ticket(int index)
+    {
+        const int ForcedSilver = 3;
+
+        var scanner = Give(index, tickets: 2, "1000000");
+        User.SetCurrentScannerIdx(scanner.scan_id);
+        Enter();
+
+        Pilot.Tap(Zones[1]);
+        Pilot.Tap("btn_Skip");
+        Pilot.Tap("btn_Start");
+        Pilot.Run(5);
+        User.SetMiniGameCheatResult(ForcedSilver);
+        Pilot.Tap("\"Close\"");
+        Pilot.WaitFor("sp_NewMedal:1");
+        Arrive(SceneType.Collection);
+
+        Assert.Equal([1, 2, 0], Zones.Select(zone => zone.CollectionStatus));
+        Assert.Equal(["2/7", "1/7", "0/7"], Sight.All("txt_Count").SelectMany(Sight.TextsOf));
+        Assert.Equal(1, _visit.Game.Server.SelectUserScanner(scanner.scan_id)!.ticket_count);
+    }
+
+    [Fact]
+    public void Fuel_left_on_the_event_board_follows_the_events_notice_and_is_paid_even_by_the_back_key()
+    {
+        Give(0, tickets: 0, "0000000");
+        CollectionSample.Visited(CONTENT_BASE_TYPE.CARGO);
+        CollectionSample.Visited(CONTENT_BASE_TYPE.SHOP);
+        var (server, list) = (_visit.Game.Server, OfflineSession.SendAtOnce(new CGetScannerListProtocolParameter()));
+        OfflineSession.Cheat(_ => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
+        list.event_info.uncollected_reward_qty = (int)server.WaitingBoardReward()!.Value.qty;
+        var fuel = User.Fuels.CurrentValue + list.event_info.uncollected_reward_qty;
+
+        // The offline server tells only the lobby of it.
+        RefusingRoad.Answer(list);
+        Scenes.SetNextScene(SceneType.Collection);
+        Pilot.Tap($"\"{Words.Of("SCAN_MINIGAME_POPUP1_BUTT2")}\"");
+        Pilot.WaitFor("piece_scaneventuncollectedreward");
+        Pilot.Run(1);
+        Pilot.Strike(Key.Escape);
+        Arrive(SceneType.Collection);
+
+        Assert.Equal((fuel, fuel, false), (server.User.fuels, User.Fuels.CurrentValue, _visit.Ui.HasOpenPopups));
+        Pilot.Tap("btn_Back");
+        Arrive(SceneType.Lobby);
+    }
+
     private static int[] Digits(string medals) => [.. medals.Select(digit => digit - '0')];
 
     private static MockUserScanner Give(int index, int tickets, string medals)

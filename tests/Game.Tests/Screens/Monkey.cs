@@ -95,8 +95,9 @@ internal sealed class Monkey : IDisposable
 
         if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
         {
-            return ui.GetMainHud() is { IsShown: true } && CSceneModel.Current.CurrentSceneType != SceneType.Campaign
-                ? "the top bar stands outside the lobby and the campaign map"
+            return ui.GetMainHud() is { IsShown: true }
+                && CSceneModel.Current.CurrentSceneType is not (SceneType.Campaign or SceneType.Collection or SceneType.ScannerEventGame)
+                ? "the top bar stands in a scene that has none"
                 : null;
         }
 
