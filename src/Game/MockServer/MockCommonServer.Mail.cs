@@ -8,6 +8,8 @@ public sealed partial class MockCommonServer
 
     private MockUserMailbox Mailbox => Only(Records.userMailboxRepository, () => new() { useridx = User.useridx });
 
+    private IEnumerable<MockMail> KnownMails => Mailbox.mail_list.Values.Where(mail => Tables.MailboxTable.ContainsKey(mail.mail_id));
+
     /// <summary>Delivers the letters that are due, and answers how many are unread.</summary>
     public int UpdateMailList()
     {
@@ -25,8 +27,7 @@ public sealed partial class MockCommonServer
 
     public CMailListPacket[] SelectUserMails() =>
     [
-        .. Mailbox.mail_list.Values.Where(mail => Tables.MailboxTable.ContainsKey(mail.mail_id))
-            .Take(Config.mailbox_max_storage_count).Select(ToPacket),
+        .. KnownMails.Take(Config.mailbox_max_storage_count).Select(ToPacket),
     ];
 
     /// <summary>Marks an unread letter read. One whose gifts can still be taken is only closed by taking them.</summary>
@@ -60,7 +61,7 @@ public sealed partial class MockCommonServer
         CountNewMail();
     }
 
-    private int CountNewMail() => Mailbox.new_mail_count = Mailbox.mail_list.Values.Count(mail => mail.is_read == MockMail.Unread);
+    private int CountNewMail() => Mailbox.new_mail_count = KnownMails.Count(mail => mail.is_read == MockMail.Unread);
 
     private MockChangedResource[] GiftsWaitingIn(int mailId) =>
         Tables.MailboxTable[mailId] is { item_expire_date.Length: > 0 } row && Now < DateOf(row.item_expire_date)

@@ -15,6 +15,7 @@ public sealed partial class MockCommonServer
 
         FitHeroes(kept);
         FitPersonas(kept);
+        FitSquads();
         FitProgress(kept);
         FitPlayer();
 
@@ -28,7 +29,7 @@ public sealed partial class MockCommonServer
     private void FitHeroes(RecordsOutOfPlay kept)
     {
         Sift(Records.userHeroRepository, kept.heroes, hero => hero.hero_idx, hero => Tables.HeroBasicTable.ContainsKey(hero.hero_id));
-        Sift(Records.userHeroGearRepository, kept.heroGears, gear => gear.hgear_idx, gear => FitItem(ref gear.hgear_id, gear.group_id));
+        Sift(Records.userHeroGearRepository, kept.heroGears, gear => gear.hgear_idx, FitHeroGear);
 
         foreach (var hero in Heroes)
             Fit(ref hero.level, Math.Clamp(hero.level, 1, Config.hero_max_level), "A hero's level");
@@ -39,14 +40,6 @@ public sealed partial class MockCommonServer
 
         if (Records.userHeroRepository.Count == 0)
             Tables.InitHeroTable12.Values.ForAll(row => InsertUserHero(row.hero_id, row.level));
-
-        foreach (var squad in Records.userFormationRepository.Values.Where(squad => !squad.heroes_idx.All(IsHeroOrNone)))
-        {
-            squad.heroes_idx = [.. squad.heroes_idx.Select(hero => IsHeroOrNone(hero) ? hero : 0)];
-
-            if (squad.heroes_idx.All(hero => hero <= 0))
-                squad.heroes_idx[0] = Heroes.First().hero_idx;
-        }
     }
 
     private void FitPersonas(RecordsOutOfPlay kept)
@@ -54,10 +47,11 @@ public sealed partial class MockCommonServer
         var personas = Records.userPersonaRepository;
 
         Sift(personas, kept.personas, persona => persona.persona_idx, persona => Tables.PersonaBasicTable.ContainsKey(persona.persona_id));
-        Sift(Records.userPersonaSkillRepository, kept.personaSkills, skill => skill.pskill_idx, skill =>
-            personas.ContainsKey(skill.persona_idx) && FitSkill(skill));
-        Sift(Records.userPersonaGearRepository, kept.personaGears, gear => gear.pgear_idx, gear =>
-            personas.ContainsKey(gear.persona_idx) && FitItem(ref gear.pgear_id, gear.group_id));
+        Sift(Records.userPersonaSkillRepository, kept.personaSkills, skill => skill.pskill_idx, FitSkill);
+        Sift(Records.userPersonaGearRepository, kept.personaGears, gear => gear.pgear_idx, FitPersonaGear);
+
+        if (personas.Count == 0)
+            Tables.InitPersonaTable12.Values.ForAll(row => AddUserPersona(row.persona_id, row.level, SelectUserHeroByHeroId(row.hero_id)));
 
         foreach (var persona in Personas.Where(persona => !IsHeroOrNone(persona.hero_idx)).Concat(kept.personas))
             Link(persona, null);
@@ -72,71 +66,91 @@ public sealed partial class MockCommonServer
             !IsHeroOrNone(actor.hero_idx) || (actor.persona_idx > 0 && !personas.ContainsKey(actor.persona_idx))));
     }
 
-    private void FitProgress(RecordsOutOfPlay kept)
+    // Only a hero with a persona can fight, so a squad must not be left with none such by what has gone out of play.
+    private void FitSquads()
     {
-        Sift(Records.userMaterialItemRepository, kept.materials, item => item.item_id, item =>
-            Tables.ItemData2Table.ContainsKey(item.item_id));
-        Sift(Records.userScannerRepository, kept.scanners, scanner => scanner.scan_id, scanner =>
-            Tables.ScannerTable.ContainsKey(scanner.scan_id));
-        Sift(Records.userClearedStageRepository, kept.clearedStages, stage => stage.stage_id, stage =>
-            Tables.CampaignStageTable13.ContainsKey(stage.stage_id));
+        if (_mends == 0)
+            return;
 
-        if (Records.userAdventure is { } run && !Tables.CampaignStageTable13.ContainsKey(run.stage_id))
-            Records.userAdventure = null;
-    }
+        foreach (var squad in Records.userFormationRepository.Values)
+            squad.heroes_idx = [.. squad.heroes_idx.Select(hero => SelectUserPersonaByHeroIdx(hero) is null ? 0 : hero)];
 
-    private void FitPlayer()
-    {
-        var (user, spaces, stages) = (User, Tables.CampaignSpaceTable13, Tables.CampaignStageTable13);
+        if (CurrentFormation.heroes_idx.Any(hero => hero > 0) || Personas.MaxBy(one => one.hero_idx > 0) is not { } persona)
+            return;
 
-        FitTo(Tables.PlayerLevelTable12.Keys, ref user.level, "The player's level");
-        FitTo(Tables.PlayerRankFuelTable.Keys, ref user.rank, "The player's rank");
-        FitTo(Tables.ScannerLevelTable.Keys, ref user.leader_level, "The leader level");
-        FitTo(Records.userScannerRepository.Keys, ref user.current_scan_id, "The current scanner");
-        FitTo(spaces.Keys, ref user.current_space_id, "The current planet");
-        FitTo(stages.Keys.Concat(Tables.CampaignAdvStageTable13.Keys), ref user.current_stage_id, "The current stage");
+        if (persona.hero_idx <= 0)
+            Link(persona, Heroes.First());
 
-        user.space_id_list = [.. user.space_id_list.Where(spaces.ContainsKey).Union([user.current_space_id])];
-        user.current_stage_list.RemoveAll(place => !spaces.ContainsKey(place.space_id));
-
-        foreach (var place in user.current_stage_list.Where(place => !stages.ContainsKey(place.stage_id)))
-            FitTo(stages.Keys.Where(id => stages.Require(id).space_id == place.space_id), ref place.stage_id, "A planet's current stage");
-
-        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year)
-            user.first_login_date = Today;
+        CurrentFormation.heroes_idx[0] = persona.hero_idx;
     }
 
     private bool IsHeroOrNone(long heroIdx) => heroIdx <= 0 || Records.userHeroRepository.ContainsKey(heroIdx);
 
-    // Each level of a gear or skill has an id of its own, and all levels of one share a group.
-    private bool FitItem(ref int itemId, int groupId) =>
-        Tables.ItemData2Table.ContainsKey(itemId)
-        || FitTo(Tables.ItemData2Table.Values.Where(row => row.group_id == groupId).Select(row => row.id), ref itemId, "An item");
+    private bool FitHeroGear(MockUserHeroGear gear)
+    {
+        if (FitItem(ref gear.hgear_id, ref gear.group_id, item => item.level - gear.level, out var isOther) is not { } row)
+            return false;
+
+        if (isOther)
+            (gear.level, gear.main_opts) = (row.level, MainOptionsOf(row.id));
+
+        return true;
+    }
+
+    private bool FitPersonaGear(MockUserPersonaGear gear)
+    {
+        if (RowOfPersona(gear.persona_idx) is not { } owner
+            || FitItem(ref gear.pgear_id, ref gear.group_id, item => (int)item.grade - gear.grade, out var isOther) is not { } row)
+            return false;
+
+        if (isOther)
+            gear.grade = (int)row.grade;
+
+        return owner.equip_item.Any(id => Tables.ItemData2Table.Require(id).group_id == row.group_id);
+    }
+
+    // Each level of a gear or skill has an id of its own, and all levels of one share a group. Either number finds the other.
+    private ItemData2TableData? FitItem(ref int itemId, ref int groupId, Func<ItemData2TableData, int> levelsAbove, out bool isOther)
+    {
+        var group = groupId;
+        var row = Tables.ItemData2Table[itemId]
+            ?? Tables.ItemData2Table.Values.Where(item => item.group_id == group).MinBy(item => Math.Abs((long)levelsAbove(item)));
+
+        isOther = row is not null && row.id != itemId;
+
+        if (row is null)
+            return null;
+
+        Fit(ref itemId, row.id, "An item");
+        Fit(ref groupId, row.group_id, "An item's group");
+        return row;
+    }
 
     private bool FitSkill(MockUserPersonaSkill skill)
     {
         var skills = Tables.SkillDataBasicTable;
+        var row = skills[skill.pskill_id]
+            ?? skills.Values.Where(one => one.group_id == skill.group_id).MinBy(one => Math.Abs((long)one.level - skill.level));
 
-        if (skills.ContainsKey(skill.pskill_id))
-            return true;
-
-        if (!FitTo(skills.Values.Where(row => row.group_id == skill.group_id).Select(row => row.id), ref skill.pskill_id, "A skill"))
+        if (row is null || RowOfPersona(skill.persona_idx) is not { } owner)
             return false;
 
-        skill.level = skills.Require(skill.pskill_id).level;
-        return true;
+        Fit(ref skill.pskill_id, row.id, "A skill");
+        Fit(ref skill.group_id, row.group_id, "A skill's group");
+        Fit(ref skill.level, row.level, "A skill's level");
+        return owner.active_skill.Concat(owner.passive_skill).Any(id => skills.Require(id).group_id == row.group_id);
     }
 
-    /// <summary>Moves a value to the nearest that is known, the lower of two. False if none is.</summary>
-    private bool FitTo(IEnumerable<int> known, ref int value, string what)
+    private ActorBasicTableData? RowOfPersona(long personaIdx) =>
+        Records.userPersonaRepository.TryGetValue(personaIdx, out var persona) ? Tables.PersonaBasicTable[persona.persona_id] : null;
+
+    /// <summary>Moves a value to the nearest that is known, the lower of two. If none is known, it stays.</summary>
+    private void FitTo(IEnumerable<int> known, ref int value, string what)
     {
         long wanted = value;
 
-        if (known.OrderBy(id => Math.Abs(id - wanted)).ThenBy(id => id).ToList() is not [var nearest, ..])
-            return false;
-
-        Fit(ref value, nearest, what);
-        return true;
+        if (known.OrderBy(id => Math.Abs(id - wanted)).ThenBy(id => id).ToList() is [var nearest, ..])
+            Fit(ref value, nearest, what);
     }
 
     private void Fit(ref int value, int fitting, string what)

@@ -93,8 +93,10 @@ public sealed partial class MockCommonServer
         }
     }
 
-    private int SelectLastSpaceIdFromGE() => Tables.CampaignSpaceTable13.Values
-        .Where(space => space.opened && space.demand_ge <= User.ge).Select(space => space.space_id).DefaultIfEmpty().Max();
+    private int SelectLastSpaceIdFromGE() =>
+        Tables.CampaignSpaceTable13.Values.Where(IsEarned).Select(space => space.space_id).DefaultIfEmpty().Max();
+
+    private bool IsEarned(CampaignSpace13Data space) => space.opened && space.demand_ge <= User.ge;
 
     // A scanner on the map is shown by its row of grade 0, and opened by its row of grade 1.
     private void CheckScanner(CampaignStage13Data stage)

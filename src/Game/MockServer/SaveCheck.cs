@@ -2,11 +2,12 @@ using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 
-/// <summary>Checks the structure of a save. It asks no table: a save that names other content is whole, and is mended at the login.</summary>
+/// <summary>Checks the structure of a save. It asks no table: what names other content is mended at the login.</summary>
 internal static class SaveCheck
 {
     // Far above anything that play can reach, and far below where a sum would overflow.
     private const long LargestAmount = 1L << 50;
+    private const int LargestCount = 1 << 30;
 
     public static bool IsSound(MockUserDataRepository save) =>
         save.userRepository.Values.ToArray() is [{ } user]
@@ -21,9 +22,9 @@ internal static class SaveCheck
         new[]
         {
             user.minerals, user.fuels, user.max_fuels, user.special_pieces, user.skill_books, user.equip_boxes, user.dnas,
-            user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp, user.scan_spin_count,
-            user.scan_more_rate, user.fabricator_hero_count,
+            user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp,
         }.All(IsAmount)
+        && new[] { user.scan_spin_count, user.scan_more_rate, user.fabricator_hero_count }.All(count => count is >= 0 and <= LargestCount)
         && user.first_login_date.Year < 9000
         && All(user.current_stage_list);
 
@@ -49,7 +50,7 @@ internal static class SaveCheck
         All(save.userClearedStageRepository, stage => stage.clear_lv is >= 0 and <= Limits.MostStars)
         && Keyed(save.userScannerRepository, scanner => scanner.scan_id, scanner => scanner is
         {
-            ticket_count: >= 0,
+            ticket_count: >= 0 and <= LargestCount,
             collection_stat.Length: MockUserScanner.ZoneCount,
             rw_stat.Length: MockUserScanner.MedalCount,
             rw_is_collected.Length: MockUserScanner.MedalCount,
@@ -67,7 +68,7 @@ internal static class SaveCheck
         && save.userAttendance is { last_recv_reward_day: >= 0, start_date.Year: < 9000, last_update_date.Year: < 9000 };
 
     private static bool IsSound(MockUserScannerEvent run) =>
-        run is { point: >= 0, gauge: >= 0, start_date.Year: < 9000 }
+        run is { point: >= 0 and <= LargestCount, gauge: >= 0 and <= LargestCount, start_date.Year: < 9000 }
         && All(run.boards.Values,
             board => board is { blocks.Length: MockScanEventBoard.CellCount, jewel_blocks.Length: MockScanEventBoard.CellCount }
             && All(board.jewels.Values)

@@ -39,11 +39,12 @@ public sealed class SaveMendingTests : IDisposable
     [InlineData("userClearedStageRepository/3", "stage_id", Gone)]
     [InlineData("userRepository/0", "level", 9999)]
     [InlineData("userRepository/0", "current_space_id", Gone)]
+    [InlineData("userRepository/0", "profile_id", Gone)]
+    [InlineData("userRepository/0", "fabricator_hero_count", 9999)]
     [InlineData("userRepository/0/current_stage_list/0", "stage_id", Gone)]
     public void A_save_that_names_what_the_content_lacks_is_mended_once_and_plays_on(string record, string field, int value)
     {
-        SampleSaves.Write(SampleSave.Middle);
-        var save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        var save = Sample(SampleSave.Middle);
         At(save, record)[field] = value;
         using var log = new LogRecorder();
 
@@ -55,7 +56,77 @@ public sealed class SaveMendingTests : IDisposable
         OfflineSession.LogIn();
         Assert.False(_game.Win(Tables.CampaignStageTable13.Keys.Min()).has_error);
         Assert.All(_game.User.UserPersonas, persona => Assert.NotEmpty(persona.PersonaSkills));
+        Assert.False(_game.Send(new CGetFabricatorInfoProtocolParameter()).has_error);
+        Assert.All(_game.Server.CurrentFormation.heroes_idx.Where(hero => hero > 0),
+            hero => Assert.NotNull(_game.Server.SelectUserPersonaByHeroIdx(hero)));
         Assert.Empty(log.Warnings.Concat(log.Errors));
+    }
+
+    [Fact]
+    public void A_tutorial_that_ends_on_another_stage_takes_nothing_from_a_player_who_is_past_it()
+    {
+        var save = Sample(SampleSave.Middle);
+        var (won, stars) = (save["userClearedStageRepository"]!.AsArray(), (long)At(save, "userRepository/0")["star"]!);
+        won.Single(stage => (int)stage!["stage_id"]! == Tables.ConfigTable12.Data.tutorial_clear_check_stage_id)!["stage_id"] = Gone;
+        _game.Server.RestartsUnfinishedTutorial = true;
+        using var log = new LogRecorder();
+
+        Assert.Equal(won.Count, LogInWith(save).UserClearedStages.Count);
+        Assert.True(_game.User.Stars.CurrentValue >= stars);
+    }
+
+    [Theory]
+    [InlineData("userHeroGearRepository", "hgear_id")]
+    [InlineData("userHeroGearRepository", "group_id")]
+    [InlineData("userPersonaGearRepository", "pgear_id")]
+    [InlineData("userPersonaSkillRepository", "pskill_id")]
+    [InlineData("userPersonaSkillRepository", "group_id")]
+    public void Renumbered_gear_and_skills_keep_their_levels(string records, string field)
+    {
+        var save = Sample(SampleSave.Middle);
+        var before = save[records]!.ToJsonString();
+        save[records]!.AsObject().ForAll(record => record.Value![field] = Gone);
+        using var log = new LogRecorder();
+
+        LogInWith(save);
+        Assert.Equal(before, JsonNode.Parse(File.ReadAllText(_game.SavePath))![records]!.ToJsonString());
+    }
+
+    [Fact]
+    public void Renumbered_planets_and_scanners_stay_open()
+    {
+        var save = Sample(SampleSave.Late);
+        var (planets, scanners) = (At(save, "userRepository/0/space_id_list").AsArray(), save["userScannerRepository"]!.AsObject());
+        var (planet, scanner) = ((int)planets[1]!, (int)scanners[0]!["scan_id"]!);
+        planets[1] = Gone;
+        scanners.SetAt(0, $"{Gone}", scanners[0]!.DeepClone());
+        scanners[0]!["scan_id"] = Gone;
+        using var log = new LogRecorder();
+
+        Assert.Contains(planet, LogInWith(save).SpaceIdList);
+        Assert.Equal((int)scanners[0]!["is_enabled"]!, _game.Server.SelectUserScanner(scanner)?.is_enabled);
+    }
+
+    [Theory]
+    [InlineData("userHeroRepository", "hero_id")]
+    [InlineData("userPersonaRepository", "persona_id")]
+    public void A_player_whose_whole_cast_is_gone_has_a_squad_that_can_fight(string records, string field)
+    {
+        var save = Sample(SampleSave.Middle);
+        save[records]!.AsObject().ForAll(record => record.Value![field] = Gone);
+        using var log = new LogRecorder();
+
+        LogInWith(save);
+        Assert.Contains(_game.Server.DropHeroesWithoutPersona(), hero => hero > 0);
+    }
+
+    [Fact]
+    public void An_unread_letter_that_is_gone_is_not_counted()
+    {
+        var unread = _game.Server.UpdateMailList();
+
+        _game.Server.Records.userMailboxRepository[0].mail_list.Add(Gone, new() { mail_id = Gone });
+        Assert.Equal(unread, _game.Server.UpdateMailList());
     }
 
     [Fact]
@@ -120,6 +191,12 @@ public sealed class SaveMendingTests : IDisposable
     // A number is a position, also among the members of an object.
     private static JsonNode At(JsonNode root, string path) =>
         path.Split('/').Aggregate(root, (node, step) => (int.TryParse(step, out var index) ? node[index] : node[step])!);
+
+    private JsonNode Sample(SampleSave sample)
+    {
+        SampleSaves.Write(sample);
+        return JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+    }
 
     private CUserInfo LogInWith(JsonNode save)
     {
