@@ -74,6 +74,9 @@ public sealed class ContainerTests : EngineTest
         Assert.Null(_container.Resolve<Hen>()!.Egg);
         Assert.Contains("Hen._egg needs a Egg", TakeError());
 
+        DependencyInjector.Inject(_container, new Nest());
+        Assert.Contains("Nest.Hold needs a Egg", TakeError());
+
         _container.RegisterInstance<Egg>();
         var egg = _container.Resolve<Egg>()!;
         Assert.Same(egg, egg.Hen.Egg);
@@ -105,6 +108,14 @@ public sealed class ContainerTests : EngineTest
         [Inject] private readonly Egg _egg = null!;
 
         public Egg Egg => _egg;
+    }
+
+    private sealed class Nest
+    {
+        public Egg? Egg { get; private set; }
+
+        [Inject]
+        public void Hold(Egg egg) => Egg = egg;
     }
 
     private sealed class Egg

@@ -68,7 +68,8 @@ public sealed partial class AssetService
     {
         var (scenes, name) = (SceneManager.Current, Path.GetFileNameWithoutExtension(scenePath));
 
-        if (scenes.All.FirstOrDefault(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } loaded)
+        if (scenes.All.Except([scenes.Active, scenes.Persistent])
+            .FirstOrDefault(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             scenes.Unload(loaded);
 
         onComplete?.Invoke();

@@ -108,7 +108,7 @@ public sealed class AsyncOperationHandle
         {
             Result = await load;
         }
-        catch (Exception fault) when (fault is AssetException or TemplateException)
+        catch (Exception fault) when (fault is not OutOfMemoryException)
         {
             Error = fault;
         }

@@ -36,6 +36,9 @@ public static class DependencyInjector
     internal static ServiceKey KeyOf(ICustomAttributeProvider member) =>
         new(member.GetCustomAttributes(typeof(InjectAttribute), inherit: false) is [InjectAttribute mark] ? mark.Key : null);
 
+    internal static void ReportMissing(MemberInfo needer, Type service, ServiceKey key) =>
+        Log.Error($"{needer.DeclaringType!.Name}.{needer.Name} needs a {service.Name} (key {key}), and there is none.");
+
     private static string CircleTo(Type type) =>
         string.Join(" -> ", Chain.Skip(Chain.LastIndexOf(type)).Append(type).Select(link => link.Name));
 }
@@ -57,7 +60,7 @@ internal sealed class InstanceFieldInjector
             var service = container.Resolve(field.FieldType, key);
 
             if (service is null && isRequired)
-                Log.Error($"{field.DeclaringType!.Name}.{field.Name} needs a {field.FieldType.Name} (key {key}), and there is none.");
+                DependencyInjector.ReportMissing(field, field.FieldType, key);
 
             field.SetValue(instance, service);
         }
@@ -92,10 +95,21 @@ internal sealed class InstanceMethodInjector
         var arguments = Array.ConvertAll(parameters, parameter =>
             Array.Find(customParams, value => !IsEmpty(value) && parameter.Info.ParameterType.IsInstanceOfType(value))
             ?? (container.Resolve(parameter.Info.ParameterType, parameter.Key) is var service && !IsEmpty(service) ? service : null)
-            ?? (parameter.Info.HasDefaultValue ? parameter.Info.DefaultValue : null));
+            ?? DefaultOf(parameter.Info, parameter.Key));
 
         method.Invoke(instance, BindingFlags.DoNotWrapExceptions, null, arguments, null);
         return true;
+    }
+
+    private static object? DefaultOf(ParameterInfo parameter, ServiceKey key)
+    {
+        if (parameter.HasDefaultValue)
+            return parameter.DefaultValue;
+
+        if (!parameter.ParameterType.IsValueType && new NullabilityInfoContext().Create(parameter).WriteState == NullabilityState.NotNull)
+            DependencyInjector.ReportMissing(parameter.Member, parameter.ParameterType, key);
+
+        return null;
     }
 
     private static bool IsEmpty(object? value) => value.IsNullOrDefault();

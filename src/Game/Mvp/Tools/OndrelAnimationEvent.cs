@@ -22,7 +22,7 @@ public sealed class OndrelAnimationEvent
 
     public string clipName { get; private set; } = "";
 
-    /// <summary>Hashes the function's name as animators do their names: alike for equal names, but only within one run.</summary>
+    /// <summary>Hashes the function's name. Equal names hash alike only within one run, so the hash must not be stored.</summary>
     public void InitFunctionNameHash() => FunctionNameHash = StringComparer.Ordinal.GetHashCode(functionName);
 
     public void SetClipName(string clipName) => this.clipName = clipName;
