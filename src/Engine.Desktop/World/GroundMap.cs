@@ -20,7 +20,7 @@ internal sealed class GroundMap(WorldResources resources) : IDisposable
     private readonly RenderTarget _target = new();
     private (bool Done, ArenaLayout? Layout) _painted;
 
-    /// <summary>Its centre and half its size, in x and z.</summary>
+    /// <summary>The map's centre and half its size, in x and z.</summary>
     public Vector4 Area { get; private set; } = Vector4.One;
 
     public uint Texture => _target.Texture;

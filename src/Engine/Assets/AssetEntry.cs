@@ -13,7 +13,7 @@ public sealed record AssetEntry(
     IReadOnlyList<string> Labels,
     IReadOnlyList<string> Aliases)
 {
-    /// <summary>Its address and its aliases, each once.</summary>
+    /// <summary>The asset's address and its aliases, each once.</summary>
     [JsonIgnore]
     public IEnumerable<string> Names =>
         Aliases.Count == 0 ? [Address] : Aliases.Prepend(Address).Distinct(StringComparer.OrdinalIgnoreCase);

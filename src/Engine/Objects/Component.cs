@@ -12,7 +12,7 @@ public abstract partial class Component : EngineObject
 
     public string Name => Object.Name;
 
-    /// <summary>Its own switch. A disabled component gets no updates; its waits and routines go on.</summary>
+    /// <summary>The component's own switch. A disabled component gets no updates; its waits and routines go on.</summary>
     public bool Enabled
     {
         get => _enabled;

@@ -3,7 +3,7 @@ namespace Engine.Objects;
 // Every search downwards is depth first and looks at an object before its children. The object asked always counts, active or not.
 public sealed partial class SceneObject
 {
-    /// <summary>Its first component of a class or interface.</summary>
+    /// <summary>The object's first component of a class or interface.</summary>
     public T? Get<T>() where T : class
     {
         foreach (var component in _components)

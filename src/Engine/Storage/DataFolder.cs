@@ -13,7 +13,7 @@ public sealed class DataFolder : IDisposable
 
     public static DataFolder Current => GameLoop.Current.Service<DataFolder>();
 
-    /// <summary>Its full path. The folder may not exist before the first write.</summary>
+    /// <summary>The folder's full path. It may not exist before the first write.</summary>
     public string Root => _root;
 
     /// <summary>The full path of something inside it.</summary>

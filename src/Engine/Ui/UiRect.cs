@@ -48,10 +48,10 @@ public sealed partial class UiRect : Component
     /// <summary>Whether the parent's row, column, grid and padding apply; otherwise only the anchors do.</summary>
     public bool InFlow { get; set => Change(ref field, value); } = true;
 
-    /// <summary>Its share of the free length of a row or column.</summary>
+    /// <summary>The element's share of the free length of a row or column.</summary>
     public float Grow { get; set => Change(ref field, value); }
 
-    /// <summary>Its own place across a row or column, from 0 (left, top) to 1.</summary>
+    /// <summary>The element's own place across a row or column, from 0 (left, top) to 1.</summary>
     public float? SelfAlign { get; set => Change(ref field, value); }
 
     /// <summary>From the place that anchors or flow give to the pivot.</summary>

@@ -40,7 +40,7 @@ public sealed class FloatingText : AgingVisual
 
     public float Alpha => 1 - Vectors.InverseLerp(FadesFrom * Life, Life, Age);
 
-    /// <summary>Its size now, as a factor: it overshoots, then settles.</summary>
+    /// <summary>The text's size now, as a factor: it overshoots, then settles.</summary>
     public float Pop => Age < 0.1f ? float.Lerp(0.4f, 1.35f, Age / 0.1f) : float.Lerp(1.35f, 1, Vectors.InverseLerp(0.1f, 0.22f, Age));
 
     public Vector3 Anchor => Object.Position + Vector3.UnitY * (Rise * Age / Life);

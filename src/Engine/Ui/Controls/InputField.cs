@@ -37,7 +37,7 @@ public class InputField : Control, IFocusHandler
 
     public bool IsFocused => IsSelected;
 
-    /// <summary>Its present text on subscribing, then every change.</summary>
+    /// <summary>The present text on subscribing, then every change.</summary>
     public Observable<string> Values => _changed.Prepend(() => _text);
 
     /// <summary>The text when Enter is pressed.</summary>

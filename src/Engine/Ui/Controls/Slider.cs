@@ -43,7 +43,7 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
         set => Value = float.Lerp(MinValue, MaxValue, Math.Clamp(value, 0, 1));
     }
 
-    /// <summary>Its present value on subscribing, then every change.</summary>
+    /// <summary>The present value on subscribing, then every change.</summary>
     public Observable<float> Values => _changed.Prepend(() => _value);
 
     public Observable<float> Changed => _changed;

@@ -13,7 +13,7 @@ public class Toggle : Control, IClickHandler
         set => Set(value, announce: true);
     }
 
-    /// <summary>Its present value on subscribing, then every change.</summary>
+    /// <summary>The present value on subscribing, then every change.</summary>
     public Observable<bool> Values => _changed.Prepend(() => _isOn);
 
     public Observable<bool> Changed => _changed;

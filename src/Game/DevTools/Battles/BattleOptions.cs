@@ -96,7 +96,7 @@ internal sealed record SquadOption()
 
 internal sealed record SpeedOption() : StartOption("speed", "FACTOR", "one of the battle's speeds, such as 1.6.", "stage")
 {
-    /// <summary>Its place among the battle's speeds.</summary>
+    /// <summary>The index of a speed factor among the battle's speeds.</summary>
     public static int Read(string? factor)
     {
         var speeds = Tables.ConfigTable12.Data.BattleSpeedOptions.ToList();

@@ -64,7 +64,7 @@ public abstract class SimplePlayer : Component
     /// <summary>The first rule that it saw broken, such as a ball outside the field.</summary>
     public string? Fault { get; private set; }
 
-    /// <summary>Its own slips come from here, so that they take nothing from the game's dice.</summary>
+    /// <summary>The simple player's slips come from here, so that they take nothing from the game's dice.</summary>
     protected Dice Luck { get; } = new(Dice.Effects.Range(0, long.MaxValue));
 
     protected static InputState Hands => InputState.Current;

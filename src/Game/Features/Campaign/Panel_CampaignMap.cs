@@ -17,7 +17,7 @@ public sealed class Panel_CampaignMap : UiBase
     private const int PlaceMilliseconds = 500;
     private const int SwitchMilliseconds = 1000;
 
-    /// <summary>Its first child is the map's scroll view.</summary>
+    /// <summary>The holder of the map's scroll view, which is its first child.</summary>
     public SceneObject trs_MapScroll = null!;
 
     private readonly Subject<Unit> m_OnMapPlace = new();

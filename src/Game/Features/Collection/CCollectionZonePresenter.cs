@@ -11,7 +11,7 @@ public sealed class CCollectionZonePresenter : Presenter<ICollectionZoneView>
     private readonly Subject<CCollectionZonePresenter> m_OnEnterScan = new();
     private CCollectionListPacket m_Data = new();
 
-    /// <summary>Its place among the scanner's zones, from 0.</summary>
+    /// <summary>The zone's place among the scanner's zones, from 0.</summary>
     public int CollectionId { get; private set; }
 
     public int CollectionStatus => m_Data.status;

@@ -38,10 +38,10 @@ public sealed class JewelPlacementData
     /// <summary>The cell of its top left corner.</summary>
     public int blockIndex;
 
-    /// <summary>Its kind, from 1.</summary>
+    /// <summary>The jewel's kind, from 1.</summary>
     public int jewelIndex;
 
-    /// <summary>Its slot on the wall's tablet, from 0.</summary>
+    /// <summary>The jewel's slot on the wall's tablet, from 0.</summary>
     public int collectPosition = NoSlot;
 
     public bool isCollected;

@@ -44,7 +44,7 @@ internal sealed record ExchangePolicy(string Name, string LogPrefix)
     /// <summary>The command number under which the communication log files it.</summary>
     public int Cmd { get; init; } = CNetworkConstants.CMD_LOGIN;
 
-    /// <summary>It carries the command headers and their short time-out, and counts only when the reply has the server's marker.</summary>
+    /// <summary>A command carries its own headers and a short time-out, and counts only when the reply has the server's marker.</summary>
     public bool IsCommand { get; private init; }
 
     public bool CarriesToken { get; private init; }

@@ -10,7 +10,7 @@ public sealed class SquadSkillTable12Data
 {
     public int sskill_id;
 
-    /// <summary>Its curve in <see cref="SquadSkillLevelupTable12"/>.</summary>
+    /// <summary>The skill's curve in <see cref="SquadSkillLevelupTable12"/>.</summary>
     public int sskill_lv_id;
 
     public string name = "";

@@ -14,7 +14,7 @@ public sealed class CUserClearedStageVO
     public int StageId;
     public int SpaceId;
 
-    /// <summary>Its stars.</summary>
+    /// <summary>The most stars won on the stage.</summary>
     public int ClearLv;
 
     /// <summary>1 while its goal reward waits, 2 once that is collected.</summary>

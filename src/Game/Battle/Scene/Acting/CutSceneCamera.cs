@@ -6,7 +6,7 @@ namespace Kav.Battle.Scene.Acting;
 /// <summary>Where an authored camera stands, in metres, and how it is turned and how wide it sees, in degrees.</summary>
 public sealed record CutSceneCameraData(float posX, float posY, float posZ, float rotX, float rotY, float rotZ, float fov)
 {
-    /// <summary>Its angles run from 0 to below 360.</summary>
+    /// <summary>A camera pose, whose angles run from 0 to below 360.</summary>
     public static CutSceneCameraData Of(Vector3 position, Quaternion rotation, float fieldOfView)
     {
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);

@@ -19,7 +19,7 @@ public sealed partial class CharacterEntity
 
     public RuntimeSkill[] autoSkillArr { get; private set; } = [];
 
-    /// <summary>Its own, then its persona's.</summary>
+    /// <summary>The unit's own passive skills, then its persona's.</summary>
     public RuntimeSkill[] passiveSkillList { get; private set; } = [];
 
     /// <summary>The persona's one skill, if there is a persona.</summary>

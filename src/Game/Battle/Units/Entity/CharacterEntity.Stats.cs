@@ -22,7 +22,7 @@ public sealed partial class CharacterEntity
 
     public StatContainer statContainer { get; private set; } = null!;
 
-    /// <summary>Its row in the table of heroes or of monsters.</summary>
+    /// <summary>The unit's row in the table of heroes or of monsters.</summary>
     public ActorBasicTableData Row => baseDataContainer.baseData;
 
     public bool IsHero => baseDataContainer.actor_type == ACTOR_TYPE.HERO;

@@ -18,7 +18,7 @@ public sealed class GridModel_CargoStorageCell(Panel_CargoStorage storage) : IGr
     public readonly Panel_CargoStorage uiPanel = storage;
     public bool isSelected;
 
-    /// <summary>It stands in the first column, and so carries the shelf of its row.</summary>
+    /// <summary>Whether the cell stands in the first column, and so carries the shelf of its row.</summary>
     public bool isLeft;
 
     public CUserHeroGearVO? hGearVO;

@@ -7,7 +7,7 @@ namespace Kav.Features.Scanner.Reels;
 /// <summary>Plays the model's result on the five reels, as sequences whose waits count fixed steps.</summary>
 public sealed partial class CScanReelManager : Component
 {
-    /// <summary>Of several symbols, the first of these gives the portal its colour.</summary>
+    /// <summary>Symbol ids by rank: the first of them that has hit gives the portal its colour.</summary>
     public int[] HitPriority = [22, 6, 2, 4, 3, 9, 1];
 
     public CScanReelPresenter[] Reels = [];

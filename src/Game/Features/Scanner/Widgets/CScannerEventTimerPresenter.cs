@@ -105,7 +105,7 @@ public sealed class CScannerEventTimerView : View
 
     public Label? TimerText { get; private set; }
 
-    /// <summary>Its parent is the badge, which is hidden while there are no shots.</summary>
+    /// <summary>The count of shots. The badge that is its parent is hidden while there are no shots.</summary>
     public Label? EventNumberText { get; private set; }
 
     public bool IsOpen { get; set; }

@@ -32,7 +32,7 @@ public sealed class BlockData : SheetRow
 
     public string Description { get; set; } = "";
 
-    /// <summary>Its letter in a written wall.</summary>
+    /// <summary>The letter that stands for the brick in a written wall.</summary>
     public char Sign { get; set; }
 
     /// <summary>The colour of its shards.</summary>
@@ -114,7 +114,7 @@ public sealed class ItemDropData : StageRow
 {
     public float DropProb { get; set; }
 
-    /// <summary>Of the dropped items, in the order of the item sheet: missile, enlarge, reduce, slow, fast, split, magnet, life.</summary>
+    /// <summary>Each item's share of the drops, in this order: missile, enlarge, reduce, slow, fast, split, magnet, life.</summary>
     public float[] Shares { get; set; } = [];
 }
 

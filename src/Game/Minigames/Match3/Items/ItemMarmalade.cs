@@ -10,7 +10,7 @@ public sealed class ItemMarmalade : Item
 
     internal override void Explode(Blast cause) => CreateMarmalade(cause, ItemsTypes.NONE, color);
 
-    /// <summary>Its fliers carry a long match or a lamp with them. Another moth releases its own.</summary>
+    /// <summary>The moth's fliers carry a long match or a lamp with them. Another moth releases its own.</summary>
     protected override void Check(Item partner, Blast blast)
     {
         if (partner is ItemMarmalade)

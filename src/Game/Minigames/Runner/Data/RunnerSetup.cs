@@ -97,10 +97,10 @@ public sealed class RunnerMapObstacleData
 
     public float speed { get; init; }
 
-    /// <summary>It slides along without sound or delay when set off.</summary>
+    /// <summary>Whether the obstacle slides along without sound or delay when set off.</summary>
     public bool IsMover { get; init; }
 
-    /// <summary>Its box is counted from where it is placed, and not from the road.</summary>
+    /// <summary>Whether the obstacle's box is counted from where it is placed, and not from the road.</summary>
     public bool Flies { get; init; }
 
     /// <summary>The height at which it waits, unless the sector gives one.</summary>

@@ -198,7 +198,7 @@ public sealed class RunnerMapSector : Component
 {
     public RunnerSectorData Data { get; set; } = null!;
 
-    /// <summary>Its running number, from 1.</summary>
+    /// <summary>The running number, from 1.</summary>
     public int Number { get; set; }
 
     public float ScrollLength => Data.areaSize * UnitSize;

@@ -29,7 +29,7 @@ public class RunnerMapObstacle(RunnerMapObstacleData? template) : RunnerMapEleme
     /// <summary>Another one starts together with it, so its sounds are not repeated while they play.</summary>
     public bool isMultiSound { get; set; }
 
-    /// <summary>It is one of many in quick succession, which have sounds of their own.</summary>
+    /// <summary>Whether the obstacle is one of many in quick succession, which have sounds of their own.</summary>
     public bool isManySound { get; set; }
 
     public static RunnerMapObstacle Of(RunnerMapObstacleData data) =>
@@ -83,7 +83,7 @@ public class RunnerMapObstacle(RunnerMapObstacleData? template) : RunnerMapEleme
             RunnerSoundManager.PlaySound(sound);
     }
 
-    /// <summary>It overlaps the character, and at least one of the two is a trigger.</summary>
+    /// <summary>Called when the obstacle overlaps the character, and at least one of the two is a trigger.</summary>
     public void OnTriggerEnter(RunnerCharacterController character)
     {
         if (!character.collider.IsTrigger || Collider.IsTrigger)

@@ -21,7 +21,7 @@ public sealed class CTTMonster(CTTMain game, Flock<CTTMonster> flock) : Componen
 
     public int hp { get; private set; }
 
-    /// <summary>Its <see cref="MonsterKind"/>.</summary>
+    /// <summary>The monster's <see cref="MonsterKind"/>.</summary>
     public int monsterIndex { get; private set; }
 
     public bool isDie => _death.HasHappened;

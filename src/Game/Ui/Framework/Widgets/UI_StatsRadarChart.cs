@@ -10,7 +10,7 @@ public sealed class UI_StatsRadarChart : Graphic
     /// <summary>How far from the middle a stat of 1 lies.</summary>
     public float m_RadarChartSize = 190;
 
-    /// <summary>Its lower left colours the middle and its upper right the rim. Without one the star is plain.</summary>
+    /// <summary>A picture whose lower left colours the chart's middle, and whose upper right its rim. Optional.</summary>
     public Picture? radarTexture2D;
 
     private float[] m_NomalizedStats = [];
