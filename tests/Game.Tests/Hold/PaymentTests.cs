@@ -10,7 +10,7 @@ using static Game.Tests.Hold.HoldVisit;
 
 namespace Game.Tests.Hold;
 
-public sealed class LostReplyTests
+public sealed class PaymentTests
 {
     private static readonly string[] SignsOfSuccess =
         ["txt_Green_01", "txt_Green_ATK", "btn_Done", "txt_AddValue", "txt_Change", "fx_Learned", "sp_Gage", "POP_ShopSuccess"];
@@ -49,6 +49,33 @@ public sealed class LostReplyTests
         visit.Pilot.WaitUntilGone("popup_system");
         visit.Settle();
         Assert.Empty(log.Errors);
+    }
+
+    [Theory]
+    [InlineData("gear", "tgl_Decomposition btn_AutoSelect btn_Decomposition btn_Comp")]
+    [InlineData("box", "btn_OpenBox")]
+    [InlineData("choice", "btn_Item btn_OpenBox btn_Get")]
+    [InlineData("wizard", "btn_Plus btn_Comp#2")]
+    [InlineData("lab", "tgl_Actor@PERSONA btn_ZodiacChange btn_Comp")]
+    [InlineData("shop", "btn_Buy#7")]
+    public void A_double_click_sends_one_command(string place, string taps)
+    {
+        foreach (var gap in (float[])[0, 0.1f, 0.2f])
+        {
+            using var visit = new HoldVisit();
+            GoTo(visit, place);
+            visit.Tap(taps.Split(' ')[..^1]);
+            visit.Pilot.Run(1);
+            var (button, sent) = (visit.Pilot.Reach(taps.Split(' ')[^1]), new List<int>());
+
+            SpendingVisit.Tamper(result => sent.Add(result.cmd));
+            visit.Pilot.TapAt(button);
+            visit.Pilot.Run(gap);
+            visit.Pilot.TapAt(button);
+            visit.Pilot.Run(1);
+
+            Assert.Single(sent);
+        }
     }
 
     private static void GoTo(HoldVisit visit, string place)
