@@ -27,6 +27,22 @@ public sealed class SceneSwitchTests
         Assert.False(Scenes.TryGetParam<object>(out _));
     }
 
+    [Fact]
+    public void Quitting_drops_a_change_that_still_waits_for_its_turn()
+    {
+        using var log = new LogRecorder();
+
+        using (var game = new HeadlessGame())
+        {
+            UiBoot.RunStandalone();
+            Scenes.SetNextScene(SceneType.Lobby);
+            Scenes.SetNextScene(SceneType.Collection);
+            game.Pilot.Frames();
+        }
+
+        Assert.Empty(log.Errors);
+    }
+
     [Theory]
     [InlineData(SceneType.Campaign, "refuse", SceneType.Battle, SceneType.Campaign)]
     [InlineData(SceneType.Campaign, "throw", SceneType.Battle, SceneType.Campaign)]

@@ -18,7 +18,7 @@ public sealed partial class CSceneModel
 
     private void Enqueue(SceneType target, Func<CSceneData, Task> change)
     {
-        var (before, over) = (Switching, new TaskCompletionSource());
+        var (before, over, loop) = (Switching, new TaskCompletionSource(), GameLoop.Current);
 
         Switching = over.Task;
         Run(++_requests).Forget();
@@ -30,6 +30,10 @@ public sealed partial class CSceneModel
                 using var busy = EventSystemScope.Lock();
 
                 await before;
+
+                // Quitting breaks off the change before, and the screens are gone by then.
+                if (loop.IsQuitting)
+                    return;
 
                 // Covers and music wait in game time, and the server can send the player away from a battle that is paused.
                 Time.Scale = 1;
