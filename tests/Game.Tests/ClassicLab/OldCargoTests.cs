@@ -1,4 +1,5 @@
 using Kav.DevTools;
+using Kav.DevTools.Samples;
 using Kav.Features.Classic.Cargo;
 using Kav.Features.Classic.Lab;
 using static Game.Tests.ClassicLab.OldLabVisit;
@@ -8,6 +9,33 @@ namespace Game.Tests.ClassicLab;
 
 public sealed class OldCargoTests
 {
+    [Fact]
+    public void A_full_hold_is_listed_over_several_frames_and_a_new_list_ends_the_one_before()
+    {
+        using var visit = new OldLabVisit(() => SampleHold.Stock(Tables.ConfigTable12.Data.cargo_max_capacity));
+        var list = OldLabVisit.Open<CLabMainPresenter>();
+        var grid = list.View.CargoUI.View.Grid;
+
+        list.OnLoadList(LabListType.GEARS_ALL);
+        Assert.InRange(grid.Cells.Count, 1, grid.Gears.Count / 2);
+        visit.Tap("tgl_Order");
+        list.View.CargoUI.UpdateGearDetailInfo(grid.Gears[^1]);
+        visit.Pilot.Run(2);
+
+        var cells = grid.Object.AllInChildren<CHeroGearCellPresenter>().ToList();
+
+        Assert.Equal(grid.Order.Gears(ITEM_MOUNT_CATEGORY_TYPE.NONE), cells.Select(cell => cell.HeroGearVO));
+        Assert.Same(cells[^1], Assert.Single(cells, cell => cell.IsOnlySelected));
+
+        CCargoPopupPresenter.Open();
+        visit.Pilot.Run(2);
+
+        var page = OldLabVisit.Open<CCargoPopupPresenter>().Object.AllInChildren<ICargoCell>().ToList();
+
+        Assert.Equal(CCargoPopupPresenter.GetListItems(CargoListType.ALL).Length, page.Count);
+        Assert.Equal(page.Order(Comparer<ICargoCell>.Create(CCargoPopupPresenter.Compare)), page);
+    }
+
     [Fact]
     public void Worn_gear_is_broken_down_only_by_hand_and_locked_gear_never_and_the_yield_is_what_was_shown()
     {
@@ -83,7 +111,7 @@ public sealed class OldCargoTests
         Assert.Empty(view.Object.AllInChildren<ICargoEmptyCellView>());
         Assert.InRange(cells.Count - gears.Count, 1, CCargoResourceCellPresenter.Listed.Length);
         Assert.Equal(visit.User.UserHeroGears.Count, gears.Count);
-        Assert.Equal(gears.OrderByDescending(cell => (cell.Grade, cell.Level)), gears);
+        Assert.Equal(gears.OrderByDescending(cell => (cell.HeroGearVO.HeroItemData!.grade, cell.HeroGearVO.Level)), gears);
     }
 
     [Fact]

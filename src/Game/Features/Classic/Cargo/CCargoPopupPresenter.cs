@@ -23,6 +23,8 @@ public interface ICargoPopupView : IPopupView
 
     Observable<CargoListType> OnSelectTabAsObservable();
 
+    GearCells Gears { get; }
+
     /// <summary>Shows so many cells of a kind, and answers them.</summary>
     List<TCell> InstantiateListCells<TCell>(CargoListType type, int count) where TCell : class;
 
@@ -42,6 +44,8 @@ public sealed class CCargoPopupView : FadingPopupView, ICargoPopupView
 
     public CargoListType CargoListType { get => m_TabButtons.Chosen(); set => m_TabButtons.Choose(value); }
 
+    public GearCells Gears => field ??= new(_cellTemplates[CargoListType.GEARS]);
+
     public Observable<CargoListType> OnSelectTabAsObservable() => m_TabButtons.Choices();
 
     public List<TCell> InstantiateListCells<TCell>(CargoListType type, int count) where TCell : class =>
@@ -56,6 +60,8 @@ public sealed class CCargoPopupView : FadingPopupView, ICargoPopupView
 public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
 {
     private const int OpenEffectMilliseconds = 500;
+
+    private static readonly Comparer<ICargoCell> Order = Comparer<ICargoCell>.Create(Compare);
 
     private CargoListType m_CurrentCargoListType;
 
@@ -89,26 +95,17 @@ public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
         if (!force && type == m_CurrentCargoListType)
             return;
 
-        var entries = GetListItems(View.CargoListType = m_CurrentCargoListType = type);
+        var records = GetListItems(View.CargoListType = m_CurrentCargoListType = type).Select(entry => entry.vo).ToList();
+        var resources = records.OfType<CResourceVO>().ToList();
+        var resourceCells = View.InstantiateListCells<CCargoResourceCellPresenter>(CargoListType.RESOURCES, resources.Count);
 
-        List<ICargoCell> cells =
-        [
-            .. Show<CCargoResourceCellPresenter, CResourceVO>(CargoListType.RESOURCES, AddResource),
-            .. Show<CHeroGearCellPresenter, CUserHeroGearVO>(CargoListType.GEARS, AddHeroGear),
-        ];
+        resourceCells.Zip(resources).ForAll(pair => AddResource(pair.First, pair.Second));
 
-        cells.Sort(Compare);
-        cells.ForEach(cell => cell.Object.SetAsLastSibling());
-        View.RefineEmptyCell(cells.Count);
-
-        List<TCell> Show<TCell, TRecord>(CargoListType kind, Action<TCell, TRecord> setUp) where TCell : class
-        {
-            var records = entries.Select(entry => entry.vo).OfType<TRecord>().ToList();
-            var shown = View.InstantiateListCells<TCell>(kind, records.Count);
-
-            shown.Zip(records).ForAll(pair => setUp(pair.First, pair.Second));
-            return shown;
-        }
+        // Gear is ordered beforehand, as the last cells of a long list come later.
+        View.Gears.Show([.. records.OfType<CUserHeroGearVO>().OrderBy(gear => new ListedGear(gear), Order)], AddHeroGear);
+        resourceCells.Concat<Component>(View.Gears.Shown).OrderBy(cell => (ICargoCell)cell, Order)
+            .ForAll(cell => cell.Object.SetAsLastSibling());
+        View.RefineEmptyCell(records.Count);
     }
 
     protected override void Init()
@@ -141,4 +138,6 @@ public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
         cell.PlayOpenEffect();
         await this.Delay(OpenEffectMilliseconds, Clock.Scaled);
     }
+
+    private sealed record ListedGear(CUserHeroGearVO HeroGearVO) : ICargoGear;
 }

@@ -83,7 +83,7 @@ public sealed class CDecompositionPresenter : CBelowHudPanelPresenter<IDecomposi
 
     private void ChooseSpares()
     {
-        if (_heap.AddSpares(View.Grid.Cells.Select(cell => cell.HeroGearVO)) > 0)
+        if (_heap.AddSpares(View.Grid.Gears) > 0)
             Sounds.Play("grow.unequip");
 
         ShowTargets();

@@ -21,8 +21,24 @@ public interface ICargoCell
     int MountWeight => 0;
 
     long Idx => 0;
+}
 
-    SceneObject Object { get; }
+/// <summary>The keys of a gear, which follows all resources. They are known before it has a cell.</summary>
+public interface ICargoGear : ICargoCell
+{
+    CUserHeroGearVO HeroGearVO { get; }
+
+    int ICargoCell.TypeWeight => int.MaxValue;
+
+    ITEM_GRADE_TYPE ICargoCell.Grade => HeroGearVO.HeroItemData?.grade ?? ITEM_GRADE_TYPE.NONE;
+
+    int ICargoCell.Level => HeroGearVO.Level;
+
+    ITEM_MOUNT_CATEGORY_TYPE ICargoCell.Category => HeroGearVO.Category;
+
+    int ICargoCell.MountWeight => HeroGearVO.HeroIdx == CUserInfo.NoHero ? 0 : 1;
+
+    long ICargoCell.Idx => HeroGearVO.HgearIdx;
 }
 
 public interface ICargoItemCellView

@@ -13,6 +13,8 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
 
     private static CUserInfo User => CUserInfo.Instance;
 
+    private GearCells GearList => field ??= new(View.CellTemplate(LabListType.GEARS_HEROES)!);
+
     public static string GetClientStringByElement(ELEMENT_TYPE_12 element) => ActorFacts.ElementKey(element);
 
     public static void TestOpenDetailsHeroGearList() => CDetailsHeroGearListPopupPresenter.Open(new() { heroIdx = 1 });
@@ -132,7 +134,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
     {
         var gears = User.UserHeroGears.OrderByDescending(gear => gear.Level).ThenBy(gear => gear.HeroIdx).ToList();
 
-        foreach (var (cell, gear) in ShowCells<CHeroGearCellPresenter>(gears.Count).Zip(gears))
+        GearList.Show(gears, (cell, gear) =>
         {
             cell.Setup(gear);
             cell.ObserveClickCell().Subscribe(_ => _cells.ForAll(other => other.ShowMenu = other.CellObject == cell.Object)).AddTo(cell);
@@ -142,21 +144,17 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
                 CHeroGearInfoPopupPresenter.Open(new() { HeroGearVO = gear }, PopupOptions.Single);
                 ClearMenuOfListCells();
             }).AddTo(cell);
-        }
+        });
+
+        _cells = GearList.Shown;
     }
 
     private List<TCell> ShowActors<TCell>(string title, int count) where TCell : class
     {
-        LabScreens.SetTitle(title);
-        View.VisibleNoDataUI = count == 0;
-        return ShowCells<TCell>(count);
-    }
-
-    private List<TCell> ShowCells<TCell>(int count) where TCell : class
-    {
         var cells = View.CellTemplate(m_CurrentLabListType)!.ShowCells<TCell>(count);
 
-        _cells = cells.OfType<ILabListCell>();
+        LabScreens.SetTitle(title);
+        (View.VisibleNoDataUI, _cells) = (count == 0, cells.OfType<ILabListCell>());
         return cells;
     }
 }

@@ -3,7 +3,7 @@ using Kav.Features.Classic.Cargo;
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>One owned gear in a list or on a card. It follows its gear's record, and tells the player when its lock was switched.</summary>
-public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabListCell, ICargoCell
+public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabListCell, ICargoGear
 {
     private const int LockNoticeMilliseconds = 1000;
 
@@ -15,17 +15,7 @@ public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabL
 
     public SceneObject CellObject => Object;
 
-    public int TypeWeight => int.MaxValue;
-
     public int NewWeight { get; set; }
-
-    public ITEM_GRADE_TYPE Grade => HeroGearVO.HeroItemData?.grade ?? ITEM_GRADE_TYPE.NONE;
-
-    public int Level => HeroGearVO.Level;
-
-    public ITEM_MOUNT_CATEGORY_TYPE Category => HeroGearVO.Category;
-
-    public int MountWeight => HeroGearVO.HeroIdx == CUserInfo.NoHero ? 0 : 1;
 
     public long Idx => HeroGearVO.HgearIdx;
 
@@ -60,9 +50,9 @@ public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabL
         HeroGearVO = gear, IsOnlySelected, IsSelected, m_CurrentLabMenu == LabListType.DECOMPOSITION ? gear.Locked : IsDisabledSelected);
 
     /// <summary>Veils the cell of a gear that is locked or worn.</summary>
-    public void UpdateDisabledItem() => View.Face.DisabledSelect |= HeroGearVO.Locked || MountWeight > 0;
+    public void UpdateDisabledItem() => View.Face.DisabledSelect |= HeroGearVO.Locked || HeroGearVO.HeroIdx != CUserInfo.NoHero;
 
-    public void PlayNewEffect() => View.PlayEffect($"{Grade}");
+    public void PlayNewEffect() => View.PlayEffect($"{HeroGearVO.HeroItemData?.grade}");
 
     public Observable<CHeroGearCellPresenter> ObserveClickCell() => View.Face.ObserveClickCell().Select(_ => this);
 

@@ -13,6 +13,7 @@ public sealed class GearGrid : Component
     private SceneObject m_NoItemUI = null!;
 
     private SortBar trs_Sort = null!;
+    private long? _framedIdx;
 
     /// <summary>NONE is every category. Setting it is not announced.</summary>
     public ITEM_MOUNT_CATEGORY_TYPE GearTabMenu
@@ -27,24 +28,36 @@ public sealed class GearGrid : Component
 
     public ListOrder Order { get => trs_Sort.Value; set => trs_Sort.Value = value; }
 
-    /// <summary>The cells of the last list, in its order.</summary>
-    public List<CHeroGearCellPresenter> Cells { get; private set; } = [];
+    /// <summary>The last list, whole.</summary>
+    public List<CUserHeroGearVO> Gears { get; private set; } = [];
+
+    /// <inheritdoc cref="GearCells.Shown"/>
+    public List<CHeroGearCellPresenter> Cells => Feed.Shown;
 
     /// <summary>Fires when the player has chosen another category, sort or direction.</summary>
     public Observable<Unit> Changed => m_GearListTabToggle.Choices().AsUnitObservable().Merge(trs_Sort.Changed);
+
+    private GearCells Feed => field ??= new(m_GearCellPrefab);
 
     /// <summary>Lists gear, and stays scrolled to where it was.</summary>
     public void Show(List<CUserHeroGearVO> gears, Action<CHeroGearCellPresenter, CUserHeroGearVO> setUp)
     {
         m_NoItemUI.SetActive(gears.Count == 0);
-        Cells = m_GearCellPrefab.ShowCells<CHeroGearCellPresenter>(gears.Count);
+        (Gears, _framedIdx) = (gears, null);
 
-        foreach (var (cell, gear) in Cells.Zip(gears))
+        Feed.Show(gears, (cell, gear) =>
+        {
             setUp(cell, gear);
+            cell.IsOnlySelected = gear.HgearIdx == _framedIdx;
+        });
     }
 
     /// <summary>Frames the cell of one gear, and no other.</summary>
-    public void Frame(long gearIdx) => Cells.ForEach(cell => cell.IsOnlySelected = cell.Idx == gearIdx);
+    public void Frame(long gearIdx)
+    {
+        _framedIdx = gearIdx;
+        Cells.ForEach(cell => cell.IsOnlySelected = cell.Idx == gearIdx);
+    }
 
     public void ClearMenuOfListCells() => Cells.ForEach(cell => cell.ShowMenu = false);
 
