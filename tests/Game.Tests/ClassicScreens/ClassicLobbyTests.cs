@@ -1,7 +1,9 @@
 using Engine.Hosting;
 using Game.Tests.Server;
 using Kav;
+using Kav.Battle.Rules;
 using Kav.DevTools;
+using Kav.DevTools.Samples;
 using Kav.Features.Lobby;
 using Kav.MockServer;
 using static Game.Tests.ClassicScreens.ClassicVisit;
@@ -36,13 +38,47 @@ public sealed class ClassicLobbyTests
         Assert.True(Sees("trs_Ship") && Sees("UI_Hud") && Sees("btn_Lab"));
     }
 
+    [Theory]
+    [InlineData("btn_Home")]
+    [InlineData("btn_Back")]
+    public void The_lab_of_the_lobby_panel_is_left_for_the_ship_from_any_page(string button)
+    {
+        using var visit = new ClassicVisit("panel_lobby");
+
+        visit.Tap("btn_Lab", "btn_Pair");
+
+        for (var taps = 0; taps < 2 && !Sees("trs_Ship"); taps++)
+            visit.Tap($"panel_mainhud/{button}");
+
+        Assert.Equal((true, true, false), (Sees("trs_Ship"), Sees("btn_Cockpit"), Sees("panel_lobbynew") || Sees("btn_Pair")));
+    }
+
+    [Fact]
+    public void The_event_board_pays_under_its_own_top_bar_and_leads_back_to_the_older_map()
+    {
+        using var visit = new ClassicVisit("ui_collectionhud");
+        var fuel = visit.User.Fuels.CurrentValue;
+
+        visit.Pilot.Finish(EventBoardVisit.Enter(shots: 8));
+        visit.Pilot.Run(1);
+        visit.Tap("Block_16", "Block_8", "Block_9", "Block_24", "Block_25");
+        visit.Pilot.RunUntil(() => visit.User.Fuels.CurrentValue > fuel);
+        visit.Pilot.RunUntil(() => !EventSystemManager.IsLock);
+        Assert.Equal((true, false), (Sees("panel_mainhud"), Sees("UI_CollectionHud") || Sees("UI_Hud")));
+
+        visit.Back();
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        visit.Pilot.RunUntil(() => !EventSystemManager.IsLock);
+        Assert.Equal((false, true), (Sees("panel_mainhud"), Sees("UI_CollectionHud")));
+    }
+
     [Fact]
     public void The_campaign_opens_when_the_move_arrives_and_leaves_no_panel_behind_in_the_lobby()
     {
         using var visit = new ClassicVisit("ui_lobbyhud");
         var scenes = CSceneModel.Current;
 
-        Kav.DevTools.Samples.CollectionSample.Visited(CONTENT_BASE_TYPE.CAMPAIGN);
+        CollectionSample.Visited(CONTENT_BASE_TYPE.CAMPAIGN);
         visit.Pilot.Tap("btn_Campaign");
         Assert.True(EventSystemManager.IsLock && scenes.Switching.IsCompleted);
 
@@ -53,6 +89,27 @@ public sealed class ClassicLobbyTests
         scenes.SetNextScene(SceneType.Lobby);
         visit.Pilot.Finish(scenes.Switching);
         Assert.False(Sees("panel_campaignmap") || Sees("panel_mainhud"));
+    }
+
+    [Theory]
+    [InlineData(ContentType.Lab, ACTOR_TYPE.NONE, "btn_Pair", 1)]
+    [InlineData(ContentType.Lab, ACTOR_TYPE.HERO, "trs_LevelPrice", 2)]
+    [InlineData(ContentType.Capsule, ACTOR_TYPE.NONE, "touch_Handle", 1)]
+    public void A_player_sent_to_a_room_arrives_in_it_and_back_leads_to_the_ship(ContentType room, ACTOR_TYPE actor, string sign, int backs)
+    {
+        using var visit = new ClassicVisit("ui_scanhud");
+        var idx = actor == ACTOR_TYPE.HERO ? visit.User.UserHeroes.Last().HeroIdx : 0;
+
+        CSceneModel.Current.SetNextScene(
+            SceneType.Lobby, new CLobbySceneData { destContent = room, actor = actor, actor_idx = idx, lab_menu = LAB_CATEGORY.LEVEL });
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        visit.Pilot.Run(1);
+        Assert.Equal((true, false), (Sees(sign), Sees("UI_Hud") || Sees("btn_Cockpit")));
+
+        for (var back = 0; back < backs; back++)
+            visit.Back();
+
+        Assert.True(Sees("trs_Ship") && Sees("UI_Hud") && Sees("btn_Cockpit"));
     }
 
     [Theory]

@@ -12,16 +12,29 @@ namespace Game.Tests.ClassicScreens;
 
 public sealed class ClassicStartTests
 {
+    public static TheoryData<string> Secluded => [.. SampleMonkey.Secluded];
+
     [Theory]
-    [InlineData("btn_Load", true)]
-    [InlineData("btn_Login", false)]
-    public void Continue_keeps_the_game_and_new_game_sets_it_aside_and_the_ordinary_start_finds_either(string button, bool keeps)
+    [InlineData("\"Cancel\"", true)]
+    [InlineData("btn_Comp", false)]
+    public void New_game_asks_before_it_sets_the_game_aside_and_the_ordinary_start_finds_what_was_played(string answer, bool keeps)
     {
         using var game = new Installation();
 
         game.Start(() => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
         game.Pilot.Run(1);
-        game.Pilot.Tap(button);
+        // Backing out of the question, by key or by button, gives nothing up.
+        game.Pilot.Tap("btn_Login");
+        game.Pilot.WaitFor("\"Cancel\"");
+        game.Pilot.Run(0.5f);
+        game.Pilot.Strike(Key.Escape);
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Login");
+        game.Pilot.Tap(answer);
+        game.Pilot.Run(0.4f);
+
+        if (keeps)
+            game.Pilot.Tap("btn_Load");
 
         // Reloading the tables now would pull them from under the login.
         for (var tries = 0; tries < 20; tries++)
@@ -76,6 +89,10 @@ public sealed class ClassicStartTests
 
         Assert.Contains("btn_Lab", monkey.Visited);
     }
+
+    [Theory]
+    [MemberData(nameof(Secluded))]
+    public void Random_taps_never_break_a_screen_that_no_start_leads_to(string sample) => SampleMonkey.Play(sample, seed: 1, moves: 60);
 
     [Fact]
     public void Only_the_start_and_the_samples_know_the_older_screens()

@@ -34,8 +34,8 @@ public sealed class CLobbyScene : CSceneBase
 
     public override void EnterScene(SceneType sceneType) { }
 
-    // A trip that began at a plus button ends where it began, whatever the last screen asks for.
-    private static Data_PanelLobbyNew TakeWish()
+    /// <summary>Where the player is to go on arriving. A trip that began at a plus button ends where it began.</summary>
+    public static Data_PanelLobbyNew TakeWish()
     {
         var pending = CUserInfo.Instance.LobbyDestContent;
         CUserInfo.Instance.ClearLobbyDestContent();

@@ -61,6 +61,11 @@ public sealed partial class UiManager
             else
                 panel.OnEscape();
         }
+        else if (!CSceneBase.UseNewUiSystem)
+        {
+            // The older screens change scenes without a loading panel, so there may be none to pass the key on to a top bar.
+            OnEscapeHUD();
+        }
     }
 
     public void OnEscapeHUD()

@@ -65,8 +65,12 @@ public sealed partial class Panel_MainHud
     {
         var ui = UiManager.Instance;
 
-        if (ui.dicCanvas[CanvasType.Panel].Find("Panel_LabList") != null)
-            LobbySceneHandler.Find()?.CloseLab();
+        // A lobby whose lab stands in its scene has no cards.
+        if (LobbySceneHandler.Find() is { Count: > 0 } ship)
+        {
+            ship.CloseLab();
+            return;
+        }
 
         foreach (var panel in ui.GetPanels().Values.Where(panel => panel is not Panel_LobbyNew).ToList())
             ui.ClosePanel(panel);

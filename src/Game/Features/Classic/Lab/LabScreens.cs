@@ -1,3 +1,5 @@
+using Kav.Battle.Rules;
+using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using static Kav.Ui.Framework.CConstants;
 
@@ -17,6 +19,29 @@ public static class LabScreens
         !CSceneBase.UseNewUiSystem && SceneManager.Current.FindFirst<CLabMainView>() is { } list
             ? list.LabCanvas
             : CBelowHudPanelModel.GetUIRoot());
+
+    /// <summary>Opens the page of a hero or persona at the tab that another screen asks for.</summary>
+    public static void OpenPage(LabActor actor, LAB_CATEGORY tab)
+    {
+        if (actor.Kind == ACTOR_TYPE.HERO)
+        {
+            CLabHeroDetailPanelPresenter.Open(new() { heroIdx = actor.Idx, heroes = LabOrder.Heroes() }).OnLoadRightContent(tab switch
+            {
+                LAB_CATEGORY.LEVEL => LabDetailMenuType.LEVEL_UP,
+                LAB_CATEGORY.GEARS => LabDetailMenuType.EQUIP,
+                _ => LabDetailMenuType.INFO,
+            });
+            return;
+        }
+
+        CLabPersonaDetailPanelPresenter.Open(new() { personaIdx = actor.Idx, personas = LabOrder.Personas() }).OnLoadRightContent(tab switch
+        {
+            LAB_CATEGORY.LEVEL => LabPersonaDetailMenuType.LEVEL_UP,
+            LAB_CATEGORY.SKILL => LabPersonaDetailMenuType.SKILL,
+            LAB_CATEGORY.GEARS => LabPersonaDetailMenuType.EQUIP,
+            _ => LabPersonaDetailMenuType.INFO,
+        });
+    }
 
     /// <summary>Titles a page and makes it the one that the back button closes. It replaces a page of the same tag.</summary>
     public static void Stack(BelowHudPanelTag tag, SceneObject page, string title)

@@ -2,6 +2,7 @@ using Kav.Features.Classic.Capsule;
 using Kav.Features.Classic.Cargo;
 using Kav.Features.Classic.Lab;
 using Kav.Features.Classic.Mail;
+using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 using static Kav.Ui.Framework.CConstants;
@@ -33,6 +34,7 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
         On(View.OnClickCampaignAsObservable(), m_LobbySpaceHandler.EnterCampaign);
 
         Object.InChildren<Inbox>()?.CheckLobbyInfo().Forget();
+        Follow(CLobbyScene.TakeWish());
     }
 
     // The session can end while the player is in a room.
@@ -55,6 +57,21 @@ public sealed class CLobbyHudPresenter : CComponentPresenter<ILobbyHudView>, ISc
     }
 
     private void On(Observable<Unit> events, Action handler) => events.Subscribe(_ => handler()).AddTo(this);
+
+    /// <summary>A player whom another scene has sent to a room arrives in it, without the move through the ship.</summary>
+    private void Follow(Data_PanelLobbyNew wish)
+    {
+        if (wish.destContent == ContentType.Capsule)
+            OnEnterCapsule();
+
+        if (wish.destContent != ContentType.Lab)
+            return;
+
+        OpenLab();
+
+        if (LabActor.Find(wish.actor, wish.lab_menu, wish.actor_idx) is { } actor)
+            LabScreens.OpenPage(actor, wish.lab_menu);
+    }
 
     private void OpenLab()
     {

@@ -1,5 +1,6 @@
 using Kav.App;
 using Kav.Assets;
+using Kav.MockServer;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Classic.Login;
@@ -15,9 +16,12 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
 
     private static CUserInfo User => CUserInfo.Instance;
 
+    private static bool HasGame =>
+        CGameNetwork.IsOffline ? MockCommonServer.Instance.Database.ExistUserInfoToFile : !string.IsNullOrEmpty(User.PrefAccountUserId);
+
     public CLoginPresenter Setup()
     {
-        View.OnClickLoginAsObservable().Subscribe(_ => GuestLogin(isNew: true)).AddTo(this);
+        View.OnClickLoginAsObservable().Subscribe(_ => StartOver().Forget()).AddTo(this);
         View.OnClickLoadAsObservable().Subscribe(_ => GuestLogin(isNew: false)).AddTo(this);
 
         // A reload would take the tables away under a login.
@@ -118,6 +122,15 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         // The lobby shows it.
         UIHUDManager.Instance.LoadHUD();
         UIHUDManager.Instance.SetActiveMainHUD(false);
+    }
+
+    // The game that would be given up is the one that the ordinary start plays.
+    private async Task StartOver()
+    {
+        const string question = "SETTINGS_MENU_ACCOUNT_DETAIL_POPUP_CREATE_NEW_ACCOUNT";
+
+        if (!HasGame || await SystemDialogs.Ask(question, "OK", "CANCEL", Words.Of($"{question}_DESC_FOR_GUEST")).For(this))
+            GuestLogin(isNew: true);
     }
 
     // The offline server keeps no accounts.

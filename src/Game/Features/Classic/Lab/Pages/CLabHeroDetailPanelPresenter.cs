@@ -25,8 +25,13 @@ public sealed class CLabHeroDetailPanelPresenter : LabDetailPanelPresenter<ILabH
 
     private CUserHeroVO m_CurrentVO => User.GetUserHero(Actor.Idx)!;
 
-    public static void Open(CLabHeroDetailPanelConfig config) =>
-        LabScreens.Instantiate<CLabHeroDetailPanelPresenter>("UI_LabHeroDetail").Setup(config);
+    public static CLabHeroDetailPanelPresenter Open(CLabHeroDetailPanelConfig config)
+    {
+        var page = LabScreens.Instantiate<CLabHeroDetailPanelPresenter>("UI_LabHeroDetail");
+
+        page.Setup(config);
+        return page;
+    }
 
     public void Setup(CLabHeroDetailPanelConfig config)
     {

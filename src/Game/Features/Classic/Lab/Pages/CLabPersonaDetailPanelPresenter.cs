@@ -28,8 +28,13 @@ public sealed class CLabPersonaDetailPanelPresenter : LabDetailPanelPresenter<IL
 
     private CUserPersonaGearVO? m_PersonaGearVO => m_CurrentVO.PersonaGear;
 
-    public static void Open(CLabPersonaDetailPanelConfig config) =>
-        LabScreens.Instantiate<CLabPersonaDetailPanelPresenter>("UI_LabPersonaDetail").Setup(config);
+    public static CLabPersonaDetailPanelPresenter Open(CLabPersonaDetailPanelConfig config)
+    {
+        var page = LabScreens.Instantiate<CLabPersonaDetailPanelPresenter>("UI_LabPersonaDetail");
+
+        page.Setup(config);
+        return page;
+    }
 
     public void Setup(CLabPersonaDetailPanelConfig config)
     {

@@ -1,4 +1,3 @@
-using Engine.Assets.Pictures;
 using Kav.Battle.Rules;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
@@ -27,9 +26,6 @@ public sealed class ActorFacts : Component
             ? $"COMMON_ELEMENT_{element.Word().ToUpperInvariant()}"
             : "COMMON_ELEMENT_FIRE";
 
-    public static Picture? PortraitOf(LabActor? actor) =>
-        actor is null ? null : UiUtil.LoadCharacterThumbnail(actor.Entity, UiUtil.ThumbnailSize, actor.Row?.icon);
-
     public void Show(LabActor actor)
     {
         if (actor.Row is not { } row)
@@ -40,7 +36,7 @@ public sealed class ActorFacts : Component
         txt_Name.Text = actor.Name;
         txt_Level?.SetAmount(actor.Level);
         txt_Power?.SetAmount(actor.OwnPower);
-        tex_Portrait?.Picture = PortraitOf(actor);
+        tex_Portrait?.Picture = actor.Portrait;
 
         (sp_Element.Color, sp_ElementSign.Picture) = (ActorPlate.ColorOf(actor), CLabUtils.CommonAtlas.GetSprite(row.element.Word()));
         sp_ElementFrame?.Color = sp_Element.Color;
@@ -51,7 +47,7 @@ public sealed class ActorFacts : Component
         txt_Weapon?.Text = weapon ?? "";
 
         trs_Partner?.SetActive(actor.Partner is not null);
-        tex_Partner?.Picture = PortraitOf(actor.Partner);
+        tex_Partner?.Picture = actor.Partner?.Portrait;
     }
 }
 
