@@ -149,7 +149,8 @@ public sealed class WidgetTests
     {
         using var bench = new UiBench();
         var made = typeof(UIDefaultControls).GetMethods(BindingFlags.Public | BindingFlags.Static)
-            .Select(maker => maker.Invoke(null, null));
+            .Where(maker => maker.GetParameters() is [var only] && only.ParameterType == typeof(UIDefaultControls.Resources))
+            .Select(maker => maker.Invoke(null, [UIDefaultControls.Resources.Plain]));
 
         Assert.Equal(made.ToList(), SceneManager.Current.Active.Roots);
     }

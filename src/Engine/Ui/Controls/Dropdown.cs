@@ -39,6 +39,9 @@ public class Dropdown : Control, IClickHandler
 
     public Label? Caption { get => field ??= Object.InChildren<Label>(includeInactive: true); set; }
 
+    /// <summary>Without one, it opens a list in the look of the theme.</summary>
+    public DropdownList? OwnList { get; set; }
+
     public bool IsOpen => _open != null;
 
     public void SetSilently(int index)
@@ -57,8 +60,11 @@ public class Dropdown : Control, IClickHandler
 
     public void Close()
     {
-        if (_open != null)
-            _open.Destroy();
+        if (_open == null)
+            return;
+
+        OwnList?.PutBack(this);
+        _open.Destroy();
     }
 
     protected override void OnDisabled()
@@ -72,6 +78,12 @@ public class Dropdown : Control, IClickHandler
     {
         _open = Canvas.Create("Options", layer: int.MaxValue).Object;
         _open.Add<TouchArea>().Clicked.Subscribe(_ => Close());
+
+        if (OwnList is not null)
+        {
+            OwnList.Show(this, _open, Choose);
+            return;
+        }
 
         var (own, height) = (Rect.CanvasBounds, Math.Min(Options.Count, MostRows) * RowHeight + 2 * Margin);
         var top = own.Min.Y - height >= Canvas.Bounds.Min.Y ? own.Min.Y : own.Max.Y + height;
@@ -93,10 +105,12 @@ public class Dropdown : Control, IClickHandler
         if (Caption != null)
             (label.Font, label.FontSize) = (Caption.Font, Caption.FontSize);
 
-        row.Object.Add<Button>().Action = () =>
-        {
-            Close();
-            Index = index;
-        };
+        row.Object.Add<Button>().Action = () => Choose(index);
+    }
+
+    private void Choose(int index)
+    {
+        Close();
+        Index = index;
     }
 }

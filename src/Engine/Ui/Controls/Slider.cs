@@ -51,9 +51,9 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     /// <summary>How far an arrow key moves the value.</summary>
     public float StepSize => WholeNumbers ? 1 : (MaxValue - MinValue) / Steps;
 
-    protected int Axis => Way is FillWay.Up or FillWay.Down ? 1 : 0;
+    protected int Axis => AxisOf(Way);
 
-    protected bool IsReversed => Way is FillWay.Left or FillWay.Down;
+    protected bool IsReversed => RunsBackwards(Way);
 
     /// <summary>The share of the track that the knob itself takes.</summary>
     protected virtual float KnobShare => 0;
@@ -61,6 +61,18 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     private UiRect Track => Knob != null && Knob.Parent is { } track ? track : Rect;
 
     public void SetSilently(float value) => Set(value, announce: false);
+
+    /// <param name="includeRectLayouts">Whether its rectangle and all its parts are turned and mirrored to suit the new way.</param>
+    public void SetDirection(FillWay way, bool includeRectLayouts)
+    {
+        if (includeRectLayouts && AxisOf(way) != Axis)
+            Rect.FlipAxes();
+
+        if (includeRectLayouts && RunsBackwards(way) != IsReversed)
+            Rect.Mirror(AxisOf(way));
+
+        Way = way;
+    }
 
     /// <summary>One step up, or with -1 down.</summary>
     public void Step(int direction) => Value += direction * StepSize;
@@ -127,6 +139,10 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
         (Knob.AnchorMin, Knob.AnchorMax) = (Knob.AnchorMin.WithElement(Axis, start), Knob.AnchorMax.WithElement(Axis, start + KnobShare));
     }
 
+    private static int AxisOf(FillWay way) => way is FillWay.Up or FillWay.Down ? 1 : 0;
+
+    private static bool RunsBackwards(FillWay way) => way is FillWay.Left or FillWay.Down;
+
     private float ShareAt(Vector2 canvasPoint)
     {
         var (track, point) = (Track.Bounds, Track.ToLocal(canvasPoint));
@@ -169,6 +185,9 @@ public class Scrollbar : Slider
         }
     }
 
+    /// <summary>Canvas units by which the knob is longer than its share of a track that is that much shorter than the bar.</summary>
+    public float KnobOverhang { get; set; }
+
     protected override float KnobShare => Math.Max(VisibleShare, ShortestKnob);
 
     protected override void ShowValue()
@@ -179,6 +198,6 @@ public class Scrollbar : Slider
             return;
 
         (Knob.WidthRule, Knob.HeightRule) = (Sizing.Given, Sizing.Given);
-        Knob.SizeDelta = Knob.SizeDelta.WithElement(Axis, 0);
+        Knob.SizeDelta = Knob.SizeDelta.WithElement(Axis, KnobOverhang);
     }
 }

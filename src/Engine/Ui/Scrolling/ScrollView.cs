@@ -3,7 +3,7 @@ namespace Engine.Ui;
 /// <summary>
 /// Moves its content behind a masked viewport by drag and wheel. Unless they are set, these are Viewport and Viewport/Content.
 /// </summary>
-public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
+public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 {
     public const string ViewportName = "Viewport";
     public const string ContentName = "Content";
@@ -33,17 +33,6 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     public ScrollLimit Limit { get; set; }
 
     public bool TakesTouches { get; set; } = true;
-
-    /// <summary>Follows the main axis, moves it, and is hidden while everything fits.</summary>
-    public Scrollbar? Scrollbar
-    {
-        get;
-        set
-        {
-            field = value;
-            value?.Changed.Where(_ => field == value).Subscribe(share => Jump(Main, share * Main.Range)).AddTo(this);
-        }
-    }
 
     /// <summary>0 is the left end, 1 the right.</summary>
     public double HorizontalPosition
@@ -144,6 +133,7 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
             Moved();
 
         _draggedInFrame = Vector2.Zero;
+        MakeRoomForBars();
     }
 
     protected override void OnDisabled() => (Velocity, _dragging.Value) = (Vector2.Zero, false);
@@ -173,7 +163,7 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
         SetRange(_x, 0);
         SetRange(_y, 1);
         ShowAt(_x.Offset, _y.Offset);
-        ShowBar();
+        ShowBars();
     }
 
     private void SetRange(ScrollAxis axis, int index)
@@ -200,18 +190,7 @@ public class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
     private void Moved()
     {
         ShowAt(_x.Offset, _y.Offset);
-        ShowBar();
-    }
-
-    private void ShowBar()
-    {
-        if (Scrollbar == null)
-            return;
-
-        var view = Viewport.Placed.Size[Vertical ? 1 : 0];
-        Scrollbar.Object.SetActive(Main.Range > 0);
-        Scrollbar.VisibleShare = (float)(view / Math.Max(view + Main.Range, 1));
-        Scrollbar.SetSilently((float)Main.Share);
+        ShowBars();
     }
 
     private UiRect AddContent()

@@ -5,6 +5,15 @@ namespace Kav.Ui.Framework;
 /// </summary>
 public sealed class UIMaskSlider : Slider
 {
+    /// <summary>The way in which the value grows. The members have the numbers of <see cref="FillWay"/>.</summary>
+    public enum Direction
+    {
+        LeftToRight = 0,
+        RightToLeft = 1,
+        BottomToTop = 2,
+        TopToBottom = 3,
+    }
+
     /// <summary>The image that masks the bar. Unless it is set, the child sp_Mask.</summary>
     public Image? maskImage { get => field ??= Object.FindByName<Image>("sp_Mask"); set; }
 
@@ -18,7 +27,26 @@ public sealed class UIMaskSlider : Slider
         }
     }
 
+    public UiRect? maskRect { get => maskImage?.Rect; set => ChangePart(() => maskImage = value?.Object.Get<Image>()); }
+
+    public UiRect? fillRect { get => Fill?.Rect; set => ChangePart(() => Fill = value?.Object.Get<Image>()); }
+
+    public UiRect? handleRect { get => Knob; set => ChangePart(() => Knob = value); }
+
+    public Direction direction { get => (Direction)Way; set => Way = (FillWay)value; }
+
+    public float value { get => Value; set => Value = value; }
+
+    public float normalizedValue { get => Share; set => Share = value; }
+
+    public Observable<float> onValueChanged => Changed;
+
     public float stepSize => StepSize;
+
+    public void SetValueWithoutNotify(float input) => SetSilently(input);
+
+    /// <inheritdoc cref="Slider.SetDirection"/>
+    public void SetDirection(Direction direction, bool includeRectLayouts) => SetDirection((FillWay)direction, includeRectLayouts);
 
     protected override void OnCreated()
     {
@@ -39,5 +67,11 @@ public sealed class UIMaskSlider : Slider
         (maskImage.FillWay, maskImage.Amount, Fill.Amount) = (Way, Share, 1);
         Fill.Rect.AnchorMin = Vector2.Zero.WithElement(Axis, IsReversed ? 1 - share : 0);
         Fill.Rect.AnchorMax = Vector2.One.WithElement(Axis, IsReversed ? 1 : share);
+    }
+
+    private void ChangePart(Action change)
+    {
+        change();
+        ShowValue();
     }
 }
