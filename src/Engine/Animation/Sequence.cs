@@ -6,8 +6,10 @@ public sealed class Sequence : Component
     /// <summary>In seconds, as it was authored. Known while the object is still inactive.</summary>
     public float Length => Piece.Motion.Length;
 
-    /// <summary>Seconds of it played so far.</summary>
-    public float Time => Animator.Current is { } now && now.State == Piece ? Math.Min(now.Time, Length) : 0;
+    /// <summary>Seconds of it played so far, or of its present round if it loops.</summary>
+    public float Time => Animator.Current is { } now && now.State == Piece ? Piece.Motion.LocalTime(now.Time) : 0;
+
+    public bool Loops => Piece.Motion.Loops;
 
     public bool IsPlaying => IsActiveAndEnabled && Animator.IsPlaying(Piece.Name) && Time < Length;
 
@@ -33,6 +35,22 @@ public sealed class Sequence : Component
         if (IsPlaying && time > Time)
             Animator.Evaluate((Math.Min(time, Length + PastTheEnd) - Time) / Animator.Speed);
     }
+
+    /// <summary>Stops its own clock and shows a moment, for something else that keeps the time. Events on a way forward fire.</summary>
+    public void HoldAt(float time)
+    {
+        Resume();
+
+        if (Animator.Current is { } now && now.State == Piece && time >= now.Time - Clocks.Tolerance)
+            Animator.Evaluate(Math.Max(time - now.Time, 0));
+        else
+            Animator.Play(Piece.Name, Length > 0 ? time / Length : 0);
+
+        Animator.Speed = 0;
+    }
+
+    /// <summary>Lets it run on by itself, at its authored pace.</summary>
+    public void Resume() => Animator.Speed = 1;
 
     protected override void OnEnabled() => Play();
 }

@@ -73,7 +73,7 @@ public sealed partial class SceneObject
         Attach(parent);
 
         if (keepWorldPlacement)
-            (Position, Rotation, LocalScale) = (position, rotation, Divide(scale, parent?.Scale ?? Vector3.One));
+            (Position, Rotation, Scale) = (position, rotation, scale);
 
         former?.Tell(Hook.ChildrenChanged);
         parent?.Tell(Hook.ChildrenChanged);

@@ -22,7 +22,11 @@ public sealed partial class SceneObject
     }
 
     /// <summary>The product of all scales above it; exact unless a stretched parent has a turned child.</summary>
-    public Vector3 Scale => Parent is null ? LocalScale : Parent.Scale * LocalScale;
+    public Vector3 Scale
+    {
+        get => Parent is null ? LocalScale : Parent.Scale * LocalScale;
+        set => LocalScale = Parent is null ? value : Divide(value, Parent.Scale);
+    }
 
     /// <summary>The heading in degrees. Setting it also stands the object upright.</summary>
     public float Yaw
@@ -65,6 +69,9 @@ public sealed partial class SceneObject
         if (target != Position)
             Rotation = Angles.Look(target - Position);
     }
+
+    /// <summary>Turns it about its own axes: pitch, yaw and roll in degrees.</summary>
+    public void TurnBy(Vector3 degrees) => LocalRotation = Quaternion.Normalize(LocalRotation * Angles.Euler(degrees));
 
     public void ResetPlacement() => (LocalPosition, LocalRotation, LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
 

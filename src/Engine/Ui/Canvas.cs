@@ -7,6 +7,7 @@ public class Canvas : UiComponent
 {
     public const int Width = 1920;
     public const int Height = 1080;
+    public const float Aspect = (float)Width / Height;
 
     public static readonly Area Bounds = Area.Around(Vector2.Zero, new Vector2(Width, Height));
 

@@ -83,6 +83,14 @@ public sealed class SqliteTests : IDisposable
     }
 
     [Fact]
+    public void A_key_is_hexadecimal_digits_and_does_not_harm_a_plain_database()
+    {
+        Assert.Throws<FormatException>(() => _loader.Open(FileName, File.ReadAllBytes(_path), "0x'; SELECT 1 --"));
+        Assert.True(_loader.Open(FileName, File.ReadAllBytes(_path), $"0x{Guid.NewGuid():N}"));
+        Assert.Equal(2, new HeroLines().ReadAll(_loader, "*", "hero").Count);
+    }
+
+    [Fact]
     public void A_missing_file_is_no_success_and_leaves_nothing_open()
     {
         _loader.Load(FileName);

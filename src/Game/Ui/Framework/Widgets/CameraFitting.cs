@@ -1,0 +1,56 @@
+using Engine.Graphics;
+
+namespace Kav.Ui.Framework;
+
+/// <summary>A component that fits its camera to a band of picture shapes: the UI manager's, or without one its own.</summary>
+public abstract class CameraFitting : Component
+{
+    /// <summary>Width and height of the squarest shape.</summary>
+    public Vector2 minAspectRatio = new(4, 3);
+
+    /// <summary>Width and height of the widest shape.</summary>
+    public Vector2 maxAspectRatio = new(22, 9);
+
+    protected float minRatio => minAspectRatio.X / minAspectRatio.Y;
+
+    protected float maxRatio => maxAspectRatio.X / maxAspectRatio.Y;
+
+    protected override void OnEnabled()
+    {
+        if (UiManager.Exists)
+            (minAspectRatio, maxAspectRatio) = (UiManager.Instance.minAspectRatio, UiManager.Instance.maxAspectRatio);
+    }
+}
+
+/// <summary>Narrows its camera's field of view as the picture gets wider. The canvas is the picture, and never changes its shape.</summary>
+public sealed class CameraAspectFieldOfView : CameraFitting
+{
+    /// <summary>In degrees, at the widest shape.</summary>
+    public float minFOV = 45;
+
+    /// <summary>In degrees, at the squarest shape.</summary>
+    public float maxFOV = 60;
+
+    /// <param name="ratio">Width for height.</param>
+    public float FieldOfViewAt(float ratio) => float.Lerp(maxFOV, minFOV, Vectors.InverseLerp(minRatio, maxRatio, ratio));
+
+    protected override void OnEnabled()
+    {
+        base.OnEnabled();
+        Object.Get<Camera>()?.FieldOfView = FieldOfViewAt(Canvas.Aspect);
+    }
+}
+
+/// <summary>
+/// Works out the part of a screen that a camera may fill. The window already puts black bars around the canvas, whose shape lies inside
+/// the band, so for the game's own picture that is all of it.
+/// </summary>
+public sealed class CameraAspectRatioLimiter : CameraFitting
+{
+    /// <summary>In shares of the canvas.</summary>
+    public Area Viewport => ViewportAt(Canvas.Aspect);
+
+    /// <summary>In shares of a screen with that width for its height.</summary>
+    public Area ViewportAt(float ratio) =>
+        Area.Around(new Vector2(0.5f), Vector2.Min(new Vector2(maxRatio / ratio, ratio / minRatio), Vector2.One));
+}
