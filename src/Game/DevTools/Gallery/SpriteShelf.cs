@@ -13,7 +13,7 @@ internal sealed class SpriteShelf : IGalleryShelf
 
     public IEnumerable<GalleryPage> Pages() => [new("flat", "sprites", ShowSprites), new("flat", "bodies", _ => ShowBodies())];
 
-    private static FlatWorld SetStage()
+    internal static FlatWorld SetStage()
     {
         var ground = WorldSprite.Create(null, Theme.PlainPicture, order: -1);
 

@@ -87,7 +87,7 @@ internal static class WorldSheets
         }
     }
 
-    private static void AddCaption(SceneObject stage, string text, Vector2 at)
+    public static void AddCaption(SceneObject stage, string text, Vector2 at)
     {
         var label = Place<Label>(stage, at, new Vector2(text.Length, 2) * CaptionSize);
         (label.Text, label.FontSize, label.Alignment) = (text, CaptionSize, new Vector2(0.5f));
