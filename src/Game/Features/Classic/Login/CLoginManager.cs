@@ -17,7 +17,10 @@ public sealed class CLoginManager : MonoBase
         // No login tasks run before this screen, and its first request may need a dialog's words.
         using (EventSystemScope.Lock())
         {
-            await Tables.LoadTablesByCdn(TableLoadType.Login, forceReload: false, CPreferences.EnvKey, nonPlayMode: false).For(this);
+            // Coming back from the game, all tables are there; the login's own would take the place of the whole string table.
+            if (Tables.CompleteTableLoadType == TableLoadType.None)
+                await Tables.LoadTablesByCdn(TableLoadType.Login, forceReload: false, CPreferences.EnvKey, nonPlayMode: false).For(this);
+
             await SoundManager.Instance.LoadAssetsAsync().For(this);
         }
 

@@ -1,8 +1,9 @@
+using Kav.Features.Classic.Lab;
 using static Kav.Ui.Framework.CConstants;
 
-namespace Kav.Features.Classic.Lab;
+namespace Kav.DevTools.Samples;
 
-/// <summary>Opens the lab list below its own top bar, without the ship around it.</summary>
+/// <summary>Opens the older lab list below its own top bar, without the ship around it.</summary>
 public static class LabEntrance
 {
     /// <summary>Back closes the top page, and with none the lab, as home does. The shop button is left to the caller.</summary>
