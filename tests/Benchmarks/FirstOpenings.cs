@@ -7,7 +7,6 @@ using Kav.Features.Lab;
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Shop;
 using Kav.Ui.Framework;
-using Kav.UserData;
 
 namespace Benchmarks;
 

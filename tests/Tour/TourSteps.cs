@@ -1,7 +1,6 @@
 using System.Text.Json.Nodes;
 using Engine.Hosting;
 using Engine.Input;
-using Engine.Ui;
 using TestServer;
 
 namespace Tour;

@@ -6,7 +6,6 @@ using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.DevTools;
 using Kav.DevTools.Cheats;
-using static Game.Tests.Known;
 
 namespace Game.Tests.DevTools;
 

@@ -9,7 +9,6 @@ using Kav.DevTools.Battles;
 using Kav.DevTools.TestScenes;
 using Kav.Features.Adventure;
 using Kav.Features.Scanner.Simulation;
-using static Game.Tests.Known;
 
 namespace Game.Tests.DevTools;
 

@@ -103,10 +103,10 @@ internal sealed partial class Traveller
 
         Tap($"\"{MiniGameZones.NameOf(card.MinigameId, zone.CollectionId)}\"");
         Await(() => CanTap("btn_Start"), "the minigame's cover");
-        var scenes = SceneManager.Current.All.Count();
+        var scenes = SceneManager.Current.All.Count;
 
         Press("btn_Start");
-        Await(() => SceneManager.Current.All.Count() > scenes, "the minigame");
+        Await(() => SceneManager.Current.All.Count > scenes, "the minigame");
         var player = game.AddPlayer(PlayerSkill.Decent);
 
         Await(() => CMiniGameLoader.isShowMiniGameResult || player.Fault is not null, "the round's end", seconds: 600, () => { });

@@ -3,7 +3,6 @@ using Engine.Tests;
 using Kav.App;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
-using Kav.UserData;
 
 namespace Game.Tests.Minigames;
 

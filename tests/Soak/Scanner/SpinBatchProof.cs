@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Engine.Hosting;
 using Engine.Templates;
-using Engine.Ui;
 using Kav.DevTools.TestScenes;
 
 namespace Soak.Scanner;
