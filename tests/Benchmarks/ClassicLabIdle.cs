@@ -1,7 +1,6 @@
 using Engine.Hosting;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
-using Kav.Features.Classic.Lab;
 using Kav.Ui.Framework;
 
 namespace Benchmarks;
