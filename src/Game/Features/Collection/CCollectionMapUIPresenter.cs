@@ -145,7 +145,7 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     {
         msg = Words.Of("COLLECTION_VISUAL_BUBBLE_PORTAL"),
         btnString = Words.Or("COLLECTION_VISUAL_BUBBLE_PORTAL_BTN", "OK"),
-        standsAside = true,
+        place = MascotPlace.Right,
         okAction = () =>
         {
             EnterMiniGame();

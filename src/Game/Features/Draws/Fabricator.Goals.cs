@@ -46,7 +46,13 @@ public sealed partial class Fabricator
             : draw.IsGear ? "FABRICATOR_VISUAL_BUBBLE_GEAR"
             : "FABRICATOR_VISUAL_BUBBLE_HERO";
 
-        MascotAnnouncer.Say(new() { msg = Words.Of(words), btnString = Words.Of($"{words}_BTN"), okAction = () => TakeSuggestion(draw) });
+        MascotAnnouncer.Say(new()
+        {
+            msg = Words.Of(words),
+            btnString = Words.Of($"{words}_BTN"),
+            place = MascotPlace.Left,
+            okAction = () => TakeSuggestion(draw),
+        });
 
         // Once there has been time to read it, a click anywhere sends him away.
         var bubble = Ui.GetPopup<Popup_Davuzaz_Speech>()!;

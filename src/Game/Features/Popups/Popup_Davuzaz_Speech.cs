@@ -3,18 +3,29 @@ using Kav.Sound;
 
 namespace Kav.Features.Popups;
 
+/// <summary>Where Dwindle stands while he speaks. A screen picks the place where it has no controls.</summary>
+public enum MascotPlace
+{
+    /// <summary>Above the bottom row of buttons, with the bubble beside him.</summary>
+    Low,
+
+    /// <summary>Beside a column of controls at the left edge, with the bubble above him.</summary>
+    Left,
+
+    /// <summary>At the right edge, with the bubble above him.</summary>
+    Right,
+}
+
 public sealed class Data_PopupDavuzazSpeech : ISetData
 {
     public string msg = "";
     public string btnString = "";
     public Action? okAction;
     public bool btnInteractable = true;
-
-    /// <summary>At the right edge instead of the lower left corner, for a screen that has its controls there.</summary>
-    public bool standsAside;
+    public MascotPlace place;
 }
 
-/// <summary>Dwindle speaks up from a corner and offers one thing to do. The screen behind stays usable; the opener takes it away.</summary>
+/// <summary>Dwindle speaks up and offers one thing to do. The screen behind stays usable; the opener takes it away.</summary>
 public sealed class Popup_Davuzaz_Speech : UiPopup
 {
     private Label txt_Hero_LVUP = null!;
@@ -22,10 +33,8 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
     private Label txt_Label_Hero_LVUP = null!;
     private UiRect trs_Dwindle = null!;
     private UiRect trs_Speech = null!;
-    private SceneObject trs_Corner = null!;
-    private SceneObject trs_CornerSpeech = null!;
-    private SceneObject trs_Side = null!;
-    private SceneObject trs_SideSpeech = null!;
+    private Dictionary<MascotPlace, SceneObject> trs_Stand = null!;
+    private Dictionary<MascotPlace, SceneObject> trs_Bubble = null!;
     private SceneObject sp_TailLeft = null!;
     private SceneObject sp_TailDown = null!;
 
@@ -40,10 +49,10 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
         (txt_Hero_LVUP.Text, txt_Label_Hero_LVUP.Text) = (speech.msg, speech.btnString);
         (btn_Move.Action, btn_Move.Interactable) = (speech.okAction, speech.btnInteractable);
 
-        Place(trs_Dwindle, speech.standsAside ? trs_Side : trs_Corner);
-        Place(trs_Speech, speech.standsAside ? trs_SideSpeech : trs_CornerSpeech);
-        sp_TailLeft.SetActive(!speech.standsAside);
-        sp_TailDown.SetActive(speech.standsAside);
+        Place(trs_Dwindle, trs_Stand[speech.place]);
+        Place(trs_Speech, trs_Bubble[speech.place]);
+        sp_TailLeft.SetActive(speech.place == MascotPlace.Low);
+        sp_TailDown.SetActive(speech.place != MascotPlace.Low);
     }
 
     /// <summary>Changes to the next speech while he stays.</summary>

@@ -40,7 +40,13 @@ public abstract class GoalBadge : View
         // His button must not lead the player out of a lesson, or away from under a dialog.
         if (!EntryTutorialManager.Instance.IsScannerTutorial && !UiManager.Instance.HasOpenedSystemPopup(Popup_MessageBox.Key))
         {
-            var speech = new Data_PopupDavuzazSpeech { msg = message, btnString = button, btnInteractable = canGo, standsAside = true };
+            var speech = new Data_PopupDavuzazSpeech
+            {
+                msg = message,
+                btnString = button,
+                btnInteractable = canGo,
+                place = MascotPlace.Right,
+            };
 
             speech.okAction = () => GoWhenIdle(go);
             MascotAnnouncer.Say(speech, topic);
