@@ -10,6 +10,8 @@ public sealed class CScanEventOpenPopup : UiPiece
     private Label txt_Time = null!;
     private Toggle tgl_DontShow = null!;
     private Data_CScanEventOpenPopup? _notice;
+    private double _openedAt;
+    private int _shownSeconds;
 
     public static void Open(CScanEventInfoPacket info, Action closed) => EventNotice.Show(
         "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2",
@@ -23,8 +25,8 @@ public sealed class CScanEventOpenPopup : UiPiece
     public override void SetData(ISetData data)
     {
         _notice = data as Data_CScanEventOpenPopup;
-        var left = TimeSpan.FromSeconds(_notice?.remainTime ?? 0);
-        txt_Time.Text = Words.Of("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
+        (_openedAt, _shownSeconds) = (Time.Unscaled, -1);
+        ShowTimeLeft();
         tgl_DontShow.SetSilently(false);
     }
 
@@ -47,7 +49,25 @@ public sealed class CScanEventOpenPopup : UiPiece
             ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
     }
 
+    protected override void OnUpdate()
+    {
+        if (_notice is not null)
+            ShowTimeLeft();
+    }
+
     private static string KeyOf(int eventId) => $"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{eventId}";
+
+    private void ShowTimeLeft()
+    {
+        var seconds = Math.Max(0, (_notice?.remainTime ?? 0) - (int)(Time.Unscaled - _openedAt));
+
+        if (seconds == _shownSeconds)
+            return;
+
+        _shownSeconds = seconds;
+        var left = TimeSpan.FromSeconds(seconds);
+        txt_Time.Text = Words.Of("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
+    }
 }
 
 public sealed class Data_CScanEventOpenPopup : ISetData
