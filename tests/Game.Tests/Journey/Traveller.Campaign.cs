@@ -46,12 +46,12 @@ internal sealed partial class Traveller
         }
     }
 
-    /// <summary>New stages come first, then those that still have marks to give.</summary>
+    /// <summary>New stages come first, then those that still have marks to give. Without a lab, only trying again helps.</summary>
     private CampaignStage13Data? NextStage() => Tables.CampaignStageTable13.Values
         .Where(stage => User.Ge.CurrentValue >= Tables.CampaignSpaceTable13.Require(stage.space_id).demand_ge)
         .Where(stage => CampaignStageModel.GetStageState(stage.stage_id) != CampaignStageInfo.BlockState.HIDE)
         .Where(stage => CCampaignUtils.GradeOf(stage.stage_id) < Limits.MostStars)
-        .Where(stage => Power >= _tries.GetValueOrDefault(stage.stage_id).Power
+        .Where(stage => !IsOpen(CONTENT_OPEN_TYPE.LAB) || Power >= _tries.GetValueOrDefault(stage.stage_id).Power
             * (User.HasUserClearedStage(stage.stage_id) ? GrowthForMarks : GrowthAfterDefeat))
         .MinBy(stage => User.HasUserClearedStage(stage.stage_id));
 

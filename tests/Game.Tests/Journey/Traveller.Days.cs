@@ -3,7 +3,7 @@ using Kav.Features.Campaign;
 namespace Game.Tests.Journey;
 
 /// <summary>Where the traveller stands at some moment.</summary>
-/// <param name="HeroLevel">The squad's mean.</param>
+/// <param name="HeroLevel">The squad's median, which a recruit of level 1 leaves alone.</param>
 /// <param name="Stage">The furthest stage won, special ones aside.</param>
 /// <param name="Growth">Stages won and levels of heroes and personas, added up.</param>
 internal sealed record Standing(int HeroLevel, string Stage, int CaptainLevel, int ScannerLevel, int Stars, long FuelBurned, int Growth);
@@ -35,7 +35,7 @@ internal sealed partial class Traveller
     public TimeSpan Played => TimeSpan.FromSeconds((long)(Now - _began - _away).TotalSeconds);
 
     public Standing Standing => new(
-        (int)Math.Round(Squad.Average(hero => hero.Level)),
+        Squad.Select(hero => hero.Level).Order().ElementAt(Squad.Count() / 2),
         Tables.CampaignStageTable13.Values
             .LastOrDefault(stage => User.HasUserClearedStage(stage.stage_id) && stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE)
             ?.title3 ?? "",
@@ -54,7 +54,9 @@ internal sealed partial class Traveller
     {
         _hasArrived = goal;
         _game.Start();
-        _game.TapThroughTitle();
+        Await(() => CanTap("btn_Continue"), "the prologue's last page", move: ReadScreen);
+        Press("btn_Continue");
+        Press("\"Agree\"");
         Settle(seconds: 1200);
         Did("tutorial");
         Visit(until: _began + FirstVisit);
@@ -122,12 +124,11 @@ internal sealed partial class Traveller
         GoHome();
         _game.Calendar.Advance(Pause);
         Pilot.Run(2);
-        MarkTime();
     }
 
     private void MarkTime()
     {
-        while (_minutesToMark.TryPeek(out var minutes) && Played.TotalMinutes >= minutes)
+        while (_minutesToMark.TryPeek(out var minutes) && Played.TotalMinutes >= minutes && Squad.Any())
         {
             _minutesToMark.Dequeue();
             MinutePassed?.Invoke(minutes, Standing);

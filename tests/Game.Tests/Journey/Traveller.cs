@@ -17,6 +17,7 @@ internal sealed partial class Traveller : IDisposable
     private const int FramesBetweenLooks = 10;
     private const float SettleSeconds = 0.4f;
     private const int MostSteps = 40;
+    private const int WordsPerMinute = 200;
 
     /// <summary>What a person needs to find a control. It passes on the calendar only, and costs no frames.</summary>
     private static readonly TimeSpan Thought = TimeSpan.FromSeconds(1);
@@ -24,6 +25,7 @@ internal sealed partial class Traveller : IDisposable
     private readonly Installation _game;
     private readonly Pupil _pupil;
     private readonly Random _dice;
+    private readonly HashSet<string> _knownTexts = [];
 
     public Traveller(int seed)
     {
@@ -63,6 +65,9 @@ internal sealed partial class Traveller : IDisposable
     [GeneratedRegex(@"\b[A-Z]{2,}(_[A-Z0-9]+)+\b|\{\w+\}")]
     private static partial Regex Unfilled();
 
+    [GeneratedRegex(@"[\p{L}']+")]
+    private static partial Regex Word();
+
     private InvalidOperationException Fault(string what) =>
         new($"After {Played:g} of play, on day {Day}: {what}\n{ScreenState.Describe()}");
 
@@ -70,7 +75,6 @@ internal sealed partial class Traveller : IDisposable
     {
         Deeds[deed] = Deeds.GetValueOrDefault(deed) + 1;
         Diary?.Invoke($"{deed} {detail}");
-        MarkTime();
     }
 
     private void ReadLog()
@@ -81,6 +85,7 @@ internal sealed partial class Traveller : IDisposable
         _game.Log.Clear();
     }
 
+    /// <summary>Checks every text in sight. One that is new, in more than its numbers, takes its time to read.</summary>
     private void ReadScreen()
     {
         foreach (var label in OnScreen<Label>().Where(label => label.Enabled && label.HasContent && Sight.IsVisible(label.Object)))
@@ -90,6 +95,11 @@ internal sealed partial class Traveller : IDisposable
 
             if (label.Overflows)
                 Overflows.Add($"{label.Object.Parent?.Name}/{label.Name}: {label.PlainText}");
+
+            var words = Word().Matches(label.PlainText);
+
+            if (_knownTexts.Add(string.Join(' ', words)))
+                _game.Calendar.Advance(TimeSpan.FromMinutes((double)words.Count / WordsPerMinute));
         }
     }
 
@@ -101,12 +111,13 @@ internal sealed partial class Traveller : IDisposable
             if (looks * FramesBetweenLooks * Pilot.FrameSeconds > seconds)
                 throw Fault($"{what} has not come in {seconds} s");
 
-            if (UiManager.Exists && UiManager.Instance.HasOpenPopups)
+            if (UiManager.Exists && (UiManager.Instance.HasOpenPopups || Sees("CutEventFrame")))
                 ReadScreen();
 
             (move ?? _pupil.Follow)();
             Pilot.Frames(FramesBetweenLooks);
             ReadLog();
+            MarkTime();
         }
     }
 

@@ -9,17 +9,31 @@ public sealed class JourneyProof : IProof
     private const int EarliestEnd = 10;
     private const int LatestEnd = 16;
     private const int LastDay = 30;
+    private const int FirstHourMinutes = 60;
+    private const string LastStage = "4-9";
 
-    // The hero level and the stage that the balance aims at.
-    private static readonly Dictionary<int, string> PlanByMinute = new()
+    private static readonly Dictionary<int, Plan> PlanByMinute = new()
     {
-        [10] = "10  1-3", [20] = "11  1-5", [45] = "14  1-8", [60] = "18  2-1", [120] = "21  2-4", [180] = "22  2-4", [300] = "24  2-5",
+        [10] = new(10, "1-3"),
+        [20] = new(11, "1-5"),
+        [45] = new(14, "1-8"),
+        [60] = new(18, "2-1"),
+        [120] = new(21, "2-4"),
+        [180] = new(22, "2-4"),
+        [300] = new(24, "2-5"),
     };
 
-    private static readonly Dictionary<int, string> PlanByDay = new()
+    private static readonly Dictionary<int, Plan> PlanByDay = new()
     {
-        [1] = "24  2-5", [2] = "30  2-8", [3] = "34  3-3", [5] = "39  3-7", [7] = "45  4-2", [10] = "51  4-6", [12] = "56  4-9",
-        [13] = "56  4-9", [14] = "59  4-9",
+        [1] = new(24, "2-5"),
+        [2] = new(30, "2-8"),
+        [3] = new(34, "3-3"),
+        [5] = new(39, "3-7"),
+        [7] = new(45, "4-2"),
+        [10] = new(51, "4-6"),
+        [12] = new(56, LastStage),
+        [13] = new(56, LastStage),
+        [14] = new(59, LastStage),
     };
 
     public string Name => "journey";
@@ -28,34 +42,51 @@ public sealed class JourneyProof : IProof
 
     public bool Run(string[] arguments)
     {
-        var (yesterday, emptyDays) = ((Standing?)null, new List<int>());
+        var (yesterday, misses) = ((Standing?)null, new List<string>());
 
         using var traveller = new Traveller(int.Parse(arguments.ElementAtOrDefault(0) ?? "1"))
         {
             Diary = arguments.Contains("diary") ? deed => Console.WriteLine($"    {Time.UtcNow:HH:mm:ss} {deed}") : null,
-            MinutePassed = (minutes, standing) => Print($"{minutes} min", standing, 0, PlanByMinute.GetValueOrDefault(minutes)),
+            MinutePassed = (minutes, standing) =>
+            {
+                Print($"{minutes} min", standing, 0, PlanByMinute[minutes]);
+
+                if (minutes <= FirstHourMinutes && !PlanByMinute[minutes].IsWithinAThirdOf(standing))
+                    misses.Add($"Minute {minutes} is more than a third off the plan.");
+            },
             DayPassed = (day, standing) =>
             {
                 Print($"day {day}", standing, yesterday?.FuelBurned ?? 0, PlanByDay.GetValueOrDefault(day));
 
                 if (standing.Growth == yesterday?.Growth)
-                    emptyDays.Add(day);
+                    misses.Add($"Day {day} brought no new stage and no level.");
 
                 yesterday = standing;
             },
         };
 
         Console.WriteLine("         level  stage  captain  scanner  stars   fuel  | planned");
-        var hasWon = traveller.Travel(() => CUserInfo.Instance.HasUserClearedStage(OfflineSession.StageNumbered("4-9")), LastDay);
+        var hasWon = traveller.Travel(() => CUserInfo.Instance.HasUserClearedStage(OfflineSession.StageNumbered(LastStage)), LastDay);
 
         Console.WriteLine(string.Join(", ", traveller.Deeds.Select(deed => $"{deed.Key} {deed.Value}")));
         traveller.Overflows.ToList().ForEach(label => Console.WriteLine($"Too long: {label}"));
-        emptyDays.ForEach(day => Console.WriteLine($"Day {day} brought no new stage and no level."));
+        misses.ForEach(Console.WriteLine);
         Console.WriteLine(hasWon ? $"Lord Curfew fell on day {traveller.Day}" : $"Lord Curfew still stands on day {traveller.Day}");
-        return hasWon && traveller.Day is >= EarliestEnd and <= LatestEnd && emptyDays.Count == 0;
+        return hasWon && traveller.Day is >= EarliestEnd and <= LatestEnd && misses.Count == 0;
     }
 
-    private static void Print(string when, Standing now, long burnedBefore, string? plan) => Console.WriteLine(
+    private static void Print(string when, Standing now, long burnedBefore, Plan? plan) => Console.WriteLine(
         $"{when,-8}{now.HeroLevel,6}{now.Stage,7}{now.CaptainLevel,9}{now.ScannerLevel,9}{now.Stars,7}{now.FuelBurned - burnedBefore,7}"
-        + $"  | {plan}");
+        + $"  | {plan?.HeroLevel,2}  {plan?.Stage}");
+
+    /// <summary>The hero level and the stage that the balance aims at for some moment.</summary>
+    private sealed record Plan(int HeroLevel, string Stage)
+    {
+        public bool IsWithinAThirdOf(Standing real) => IsNear(real.HeroLevel, HeroLevel) && IsNear(Place(real.Stage), Place(Stage));
+
+        private static bool IsNear(int real, int planned) => 3 * Math.Abs(real - planned) <= planned;
+
+        private static int Place(string number) => 1 + Tables.CampaignStageTable13.Values
+            .Where(stage => stage.stage_type != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE).ToList().FindIndex(stage => stage.title3 == number);
+    }
 }
