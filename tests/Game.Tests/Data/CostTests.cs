@@ -69,6 +69,6 @@ public sealed class CostTests
         Assert.Equal(2830, pair.GetStat(StatType.max_hp), tolerance: 1);
         Assert.Equal(10000, pair.GetStat(StatType.recovery));
         Assert.Equal(1831, ActorBasicDataContainer.CreateMonster(13010001, 10).statDic[StatType.max_hp], tolerance: 1);
-        Assert.Equal(4325, Tables.CampaignStageTable13.Require(18100309).demand_bp);
+        Assert.Equal(6684, Tables.CampaignStageTable13.Require(18100309).demand_bp);
     }
 }

@@ -73,7 +73,8 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         var following = _stages.Where((_, other) => IdBefore(other) == id).ToList();
         var isLong = stage["waves"].Text("").Contains('!') || KindOf(stage) == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE;
         var behindTheCrack = _stages.Take(index).Any(earlier => earlier.Has("crack"));
-        var power = _common["power"].Double() * stage["squad"].Int(Limits.SquadSize) * ActorRows.Growth(set, stage["heroes"].Int());
+        var level = stage["heroes"].Int();
+        var power = _common["power"].At(level) * stage["squad"].Int(Limits.SquadSize) * ActorRows.Growth(set, level);
 
         var row = new CampaignStage13Data
         {
