@@ -25,7 +25,8 @@ public static class SampleSaves
     private const long PursePerLevel = 2000;
 
     /// <summary>Writes the save into the data folder, with the prologue seen and the terms accepted.</summary>
-    public static void Write(SampleSave save)
+    /// <param name="change">Has the last word on what the player owns.</param>
+    public static void Write(SampleSave save, Action<MockCommonServer>? change = null)
     {
         Tables.LoadPackaged();
         var server = new MockCommonServer(new(DataFolder.Current.PathOf(MockDatabase.USERREPOSITORY_FILENAME)), Time.Source, new Dice(1));
@@ -36,6 +37,7 @@ public static class SampleSaves
         if (save != SampleSave.Early)
             Play(server, isWhole: save == SampleSave.Late);
 
+        change?.Invoke(server);
         server.Database.Commit();
         (Preferences.UserAgreement, UIPrologueView.IsPrologueSeen) = (true, true);
     }

@@ -9,23 +9,23 @@ namespace Game.Tests.ClassicLab;
 /// <summary>Keeps a monkey in the older lab: whenever he has found the way out, he is put into another of its screens.</summary>
 internal static class OldLabMonkey
 {
+    public static Monkey Make(int seed) => new(seed, start: () =>
+    {
+        OfflineSession.LogIn();
+        UiBoot.RunStandalone();
+    });
+
     /// <summary>Answers how often he has spent or gained minerals.</summary>
     /// <exception cref="InvalidOperationException">The game broke, or the player's data differs from the server's.</exception>
-    public static int Play(int seed, int moves)
+    public static int Play(Monkey monkey, int moves)
     {
-        using var monkey = new Monkey(seed, start: () =>
-        {
-            OfflineSession.LogIn();
-            UiBoot.RunStandalone();
-        });
-
-        var (samples, dice, changes) = (TypeFinder.Make<IScreenSample>().OfType<ClassicLabSample>().ToArray(), new Random(seed), 0);
+        var (samples, dice, changes) = (TypeFinder.Make<IScreenSample>().OfType<ClassicLabSample>().ToArray(), new Random(monkey.Seed), 0);
 
         for (var move = 0; move < moves; move++)
         {
             if (CLabHudPresenter.Current == null && !EventSystemManager.IsLock)
             {
-                CheckAgainstServer();
+                CheckAgainstServer(monkey);
                 samples[dice.Next(samples.Length)].Open().Forget();
             }
 
@@ -38,14 +38,14 @@ internal static class OldLabMonkey
         return changes;
     }
 
-    private static void CheckAgainstServer()
+    private static void CheckAgainstServer(Monkey monkey)
     {
         var known = Belongings();
 
         OfflineSession.Cheat(_ => { });
 
         if (known != Belongings())
-            throw new InvalidOperationException($"The player believed\n{known}\nbut the server has\n{Belongings()}");
+            throw new InvalidOperationException($"Seed {monkey.Seed}: the player believed\n{known}\nbut the server has\n{Belongings()}");
     }
 
     private static string Belongings()

@@ -149,8 +149,12 @@ public sealed class OldLabTests
     }
 
     [Fact]
-    public void Random_taps_log_no_error_and_leave_the_player_as_the_server_knows_them() =>
-        Assert.True(OldLabMonkey.Play(seed: 1, moves: 300) > 0);
+    public void Random_taps_log_no_error_and_leave_the_player_as_the_server_knows_them()
+    {
+        using var monkey = OldLabMonkey.Make(seed: 1);
+
+        Assert.True(OldLabMonkey.Play(monkey, moves: 300) > 0);
+    }
 
     [Theory]
     [InlineData(OrderType.ASC)]

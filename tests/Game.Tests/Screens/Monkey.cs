@@ -1,8 +1,7 @@
 using Engine.Hosting;
 using Kav.App;
-using Kav.Features.Lobby;
+using Kav.DevTools;
 using Kav.Features.Tutorial;
-using Kav.Ui.Hud;
 
 namespace Game.Tests.Screens;
 
@@ -10,11 +9,13 @@ namespace Game.Tests.Screens;
 /// A player without patience or plan, who starts the real game and taps, drags and presses the back key by the dice.
 /// Whatever he does, nothing may be logged as an error, and there must soon be something to press again.
 /// </summary>
-internal sealed class Monkey : IDisposable
+internal sealed partial class Monkey : IDisposable
 {
-    private const float LongestHelplessSeconds = 30;
-    private const float LongestOddSeconds = 3;
+    private const int MovesPerMood = 60;
     private const int RememberedMoves = 25;
+
+    private static readonly Key[] Keys = [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down];
+    private static readonly string[] Exits = ["btn_Back", "btn_Home", "btn_Option", "btn_Pause"];
 
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("monkey-");
     private readonly ManualTime _calendar = new();
@@ -22,27 +23,47 @@ internal sealed class Monkey : IDisposable
     private readonly Queue<string> _moves = [];
     private readonly Dictionary<string, int> _presses = [];
     private readonly Random _dice;
-    private readonly int _seed;
     private readonly Action? _prepare;
     private readonly Action _start;
     private GameLoop _loop = null!;
     private Pilot _pilot = null!;
-    private double _lastChoiceAt;
-    private double _lastSoundAt;
+    private bool _isRestless;
 
     /// <param name="prepare">Runs in each new loop, before the game does.</param>
     /// <param name="start">Runs in place of the game's own start.</param>
     public Monkey(int seed, Action? prepare = null, Action? start = null)
     {
-        (_seed, _dice, _prepare, _start) = (seed, new Random(seed), prepare, start ?? (() => GameStart.Run()));
+        (Seed, _dice, _prepare, _start) = (seed, new Random(seed), prepare, start ?? (() => GameStart.Run()));
         Start();
     }
 
-    /// <summary>Whether a lobby that is not whole counts against the game, beside errors and dead screens.</summary>
-    public bool MindsOddities { get; init; } = true;
+    public int Seed { get; }
+
+    public int MovesMade { get; private set; }
 
     /// <summary>The screens on which he has pressed something.</summary>
     public SortedSet<string> Visited { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    /// <summary>The scenes in which he has been.</summary>
+    public SortedSet<string> Scenes { get; } = [];
+
+    /// <summary>Writes a sample save with the tickets and fuel that lead behind every door. A restart finds his own save.</summary>
+    public static void Provide(SampleSave save)
+    {
+        if (File.Exists(DataFolder.Current.PathOf(Kav.MockServer.MockDatabase.USERREPOSITORY_FILENAME)))
+            return;
+
+        SampleSaves.Write(save, server =>
+        {
+            if (save == SampleSave.Early)
+                return;
+
+            server.User.fuels = 2000;
+
+            foreach (var scanner in Tables.ScannerTable.Keys.Select(server.InsertUserScanner))
+                (scanner.is_enabled, scanner.ticket_count) = ((int)Kav.Features.Scanner.Simulation.CScanConstans.ScannerStatus.OPEN, 5);
+        });
+    }
 
     /// <exception cref="InvalidOperationException">The game broke; the message has his last moves.</exception>
     public void Play(int moves)
@@ -52,13 +73,18 @@ internal sealed class Monkey : IDisposable
             if (_loop.IsQuitting)
                 Start();
 
+            // A player who is always on his way out never gets far in.
+            if (MovesMade++ % MovesPerMood == 0)
+                _isRestless = _dice.Next(3) == 0;
+
             Move();
 
             // Mostly he is quicker than any fade.
             _pilot.Frames(_dice.Next(4) == 0 ? _dice.Next(90) : _dice.Next(6));
+            Scenes.UnionWith(SceneManager.Current.All.Select(scene => scene.Name));
 
             if (Complaint() is { } complaint)
-                throw new InvalidOperationException($"Seed {_seed}, move {move}: {complaint}\nafter\n  {string.Join("\n  ", _moves)}");
+                throw new InvalidOperationException($"Seed {Seed}, move {MovesMade}: {complaint}\nafter\n  {string.Join("\n  ", _moves)}");
         }
     }
 
@@ -69,63 +95,22 @@ internal sealed class Monkey : IDisposable
         _folder.Delete(recursive: true);
     }
 
-    private static List<(Control Control, Vector2 Point)> Choices() =>
+    private static List<(SceneObject Target, Vector2 Point)> Choices() =>
     [
         .. from root in SceneManager.Current.All.Append(SceneManager.Current.Persistent).Distinct().SelectMany(scene => scene.Roots)
-           from control in root.AllInChildren<Control>()
-           where control.IsUsable && Sight.IsVisible(control.Object)
-           let point = Sight.OpenPoint(control.Object)
+           from part in root.AllInChildren<Component>()
+           where part is Control { IsUsable: true } or (not Control and (IClickHandler or IDragHandler) and { IsActiveAndEnabled: true })
+           where Sight.IsVisible(part.Object)
+           let point = Sight.OpenPoint(part.Object)
            where point is not null
-           select (control, point.Value),
+           select (part.Object, point.Value),
     ];
-
-    /// <summary>What must not last once no window is open and no change of scene runs.</summary>
-    private static string? Oddity()
-    {
-        var ui = UiManager.Instance;
-
-        if (ui.HasOpenPopups || InputLock.Current.Count > 0 || InputState.Current.IsHeld())
-            return null;
-
-        if (Time.Scale < 1)
-            return $"game time runs at {Time.Scale}";
-
-        if (!CSceneBase.UseNewUiSystem)
-            return ClassicOddity();
-
-        if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
-        {
-            return ui.GetMainHud() is { IsShown: true }
-                && CSceneModel.Current.CurrentSceneType is not (SceneType.Campaign or SceneType.Collection or SceneType.ScannerEventGame)
-                ? "the top bar stands in a scene that has none"
-                : null;
-        }
-
-        return ui is { CurrentPanel: Panel_LobbyNew { IsShown: true }, currentPanel: "panel_lobbynew" } && ui.GetMainHud()!.IsShown
-            ? null
-            : $"the lobby is not whole; the current panel is '{ui.currentPanel}'";
-    }
-
-    /// <summary>Each place of the older screens has one top bar, and the ship's buttons go with the main one.</summary>
-    private static string? ClassicOddity()
-    {
-        if (SceneManager.Current.FindFirst<CLobbyScene>() == null)
-            return UIHUDManager.Instance.IsActiveMainHUD ? "the older top bar stands outside the lobby" : null;
-
-        string[] bars = ["UI_Hud", "UI_LabHud", "UI_CapsuleHud", "trs_OwnBar", "panel_mainhud"];
-        var shown = bars.SelectMany(Sight.All).Select(bar => bar.Name).ToList();
-
-        return shown.Count == 1 && UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null)
-            ? null
-            : $"the older lobby is not whole; its top bars are [{string.Join(' ', shown)}]";
-    }
 
     private void Start()
     {
         _loop?.Dispose();
-        _loop = new GameLoop(_calendar, _seed, _folder.FullName);
-        (_pilot, _lastChoiceAt, _lastSoundAt) = (new Pilot(_loop), 0, 0);
-        _pilot.AfterFrame = () => _lastSoundAt = Oddity() is null ? Time.Unscaled : _lastSoundAt;
+        _loop = new GameLoop(_calendar, Seed, _folder.FullName);
+        (_pilot, _lastChoiceAt) = (new Pilot(_loop), 0);
         EntryTutorialManager.Instance.SkipsUnasked = true;
         _prepare?.Invoke();
         _start();
@@ -139,7 +124,10 @@ internal sealed class Monkey : IDisposable
         if (choices.Count > 0)
             _lastChoiceAt = Time.Unscaled;
 
-        switch (_dice.Next(100))
+        if (!_isRestless && choices.FindAll(choice => !Exits.Contains(choice.Target.Name)) is [_, _, ..] ways)
+            choices = ways;
+
+        switch (_isRestless || _dice.Next(10) == 0 ? _dice.Next(100) : _dice.Next(21, 100))
         {
             case < 15:
                 Note("back");
@@ -157,10 +145,16 @@ internal sealed class Monkey : IDisposable
             case 20:
                 Interrupt();
                 break;
+            case < 25:
+                Strike(_dice.GetItems(Keys, 1)[0]);
+                break;
             case < 30 when choices.Count > 0:
+                _pilot.Drag(Choose(choices, "drag"), Canvas.Bounds.At(new(_dice.NextSingle(), _dice.NextSingle())), rest: 0);
+                break;
+            case < 37 when choices.Count > 0:
                 Hold(Choose(choices, "hold"));
                 break;
-            case < 90 when choices.Count > 0:
+            case < 92 when choices.Count > 0:
                 Tap(Choose(choices, "tap"));
                 break;
             default:
@@ -193,15 +187,21 @@ internal sealed class Monkey : IDisposable
     }
 
     /// <summary>Draws two controls and takes the one pressed less often, so that all are reached in time.</summary>
-    private Vector2 Choose(List<(Control Control, Vector2 Point)> choices, string verb)
+    private Vector2 Choose(List<(SceneObject Target, Vector2 Point)> choices, string verb)
     {
-        var (control, point) = _dice.GetItems([.. choices], 2).MinBy(choice => _presses.GetValueOrDefault(choice.Control.Object.Path));
-        var path = control.Object.Path;
+        var (target, point) = _dice.GetItems([.. choices], 2).MinBy(choice => _presses.GetValueOrDefault(choice.Target.Path));
+        var path = target.Path;
 
         _presses[path] = _presses.GetValueOrDefault(path) + 1;
-        Visited.Add(control.Object.InParents<UiBase>()?.Name ?? control.Name);
+        Visited.Add(target.InParents<UiBase>()?.Name ?? target.Name);
         Note($"{verb} {path}");
         return point;
+    }
+
+    private void Strike(Key key)
+    {
+        Note($"key {key}");
+        _pilot.Strike(key);
     }
 
     private void Tap(Vector2 point)
@@ -237,20 +237,6 @@ internal sealed class Monkey : IDisposable
 
         Note($"point at {HitTest.Top(point)?.Path ?? "nothing"}");
         return point;
-    }
-
-    private string? Complaint()
-    {
-        if (_log.Errors is [var error, ..])
-            return $"{error}";
-
-        if (MindsOddities && Time.Unscaled - _lastSoundAt > LongestOddSeconds)
-            return Oddity();
-
-        if (Time.Unscaled - _lastChoiceAt < LongestHelplessSeconds)
-            return null;
-
-        return InputLock.Current.IsLocked ? "the input stays locked" : Choices().Count == 0 ? "there is nothing to press" : null;
     }
 
     private void Note(string move)

@@ -1,11 +1,15 @@
+using Kav.DevTools;
+
 namespace Game.Tests.Screens;
 
 public sealed class MonkeyTests
 {
-    [Fact]
-    public void Random_taps_and_back_keys_log_no_error_and_never_leave_a_dead_screen()
+    [Theory]
+    [InlineData(null, 9)]
+    [InlineData(SampleSave.Late, 15)]
+    public void Random_taps_and_back_keys_log_no_error_and_never_leave_a_dead_screen(SampleSave? save, int seed)
     {
-        using var monkey = new Monkey(seed: 9);
+        using var monkey = new Monkey(seed, save is { } sample ? () => Monkey.Provide(sample) : null);
 
         monkey.Play(moves: 600);
 

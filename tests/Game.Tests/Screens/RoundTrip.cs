@@ -1,0 +1,116 @@
+using Engine.Hosting;
+using Kav;
+using Kav.Data;
+using Kav.DevTools;
+using Kav.DevTools.Minigames;
+using Kav.DevTools.Samples;
+using Kav.Features.Bridge;
+using Kav.Features.Campaign;
+using Kav.Features.Lobby;
+using Kav.Minigames;
+using Kav.Ui.Framework;
+using Kav.UserData;
+
+namespace Game.Tests.Screens;
+
+/// <summary>A late player's visit to every place of the game, each from the lobby.</summary>
+internal sealed class RoundTrip : IDisposable
+{
+    private const float StaySeconds = 2;
+
+    private readonly GameLoop _loop = new();
+    private readonly Pilot _pilot;
+
+    public RoundTrip()
+    {
+        _pilot = new Pilot(_loop);
+        SampleSaves.Write(SampleSave.Late);
+        OfflineSession.LogIn();
+        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+        OfflineSession.Cheat(server =>
+        {
+            foreach (var scanner in Tables.ScannerTable.Keys.Select(server.InsertUserScanner))
+                (scanner.is_enabled, scanner.ticket_count) = ((int)Kav.Features.Scanner.Simulation.CScanConstans.ScannerStatus.OPEN, 99);
+        });
+        UiBoot.RunStandalone();
+        Go(SceneType.Lobby);
+    }
+
+    private static CSceneModel Scenes => CSceneModel.Current;
+
+    /// <param name="watch">Is given each place's name and the work of opening it, which it must run.</param>
+    public void Make(Action<string, Action>? watch = null)
+    {
+        Visit("map", () => Go(SceneType.Campaign, new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }));
+        Visit("bridge", () =>
+        {
+            UiManager.Instance.OpenPanel<Panel_Bridge>(new Data_PanelBridge { stageID = OfflineSession.OrdinaryStage(5) });
+            _pilot.Reach("btn_Battle");
+        });
+        Visit("battle", () =>
+        {
+            _pilot.Tap("btn_Battle");
+            Arrive(SceneType.Battle);
+        });
+        Visit("lobby", () => Go(SceneType.Lobby));
+
+        foreach (var (name, door) in new[]
+                 {
+                     ("lab", ContentType.Lab), ("cargo", ContentType.Cargo), ("fabricator", ContentType.Capsule), ("shop", ContentType.Shop),
+                 })
+        {
+            Visit(name, () => _pilot.Finish(LobbyDoors.Current.Find(door)!.Enter(null)));
+            Go(SceneType.Lobby);
+        }
+
+        Visit("collection", () =>
+        {
+            LobbyDoors.Current.Find(ContentType.Scanner)!.Enter(null);
+            Arrive(SceneType.Collection);
+        });
+        Visit("scanner", () => Go(SceneType.ScanNew));
+        Visit("event_board", () => _pilot.Finish(EventBoardVisit.Enter(shots: 10)));
+
+        foreach (var game in MiniGameEntry.All())
+        {
+            MiniGameEntry.Choose(game.Index, mode: 0, zone: 0);
+            Settings.Current.Set($"KAV_MINIGAME_TUTORIAL_{game.Index}_0", 1);
+            Scenes.SetNextScene(SceneType.MiniGame);
+            _pilot.Reach("btn_Start");
+            Visit(game.Name, () =>
+            {
+                _pilot.Tap("btn_Start");
+                _pilot.RunUntil(() => SceneManager.Current.All.Any(scene => CMiniGameLoader.SceneOf(game.Index).EndsWith(scene.Name)));
+                _pilot.Frames();
+            });
+            Go(SceneType.Lobby);
+        }
+
+        _pilot.Run(StaySeconds);
+
+        void Visit(string name, Action open)
+        {
+            if (watch is null)
+                open();
+            else
+                watch(name, open);
+
+            _pilot.Run(StaySeconds);
+        }
+    }
+
+    public void Dispose() => _loop.Dispose();
+
+    private void Go(SceneType scene, CCampaignSceneConfig? map = null)
+    {
+        if (map is null)
+            Scenes.SetNextScene(scene);
+        else
+            Scenes.SetNextScene(scene, map);
+
+        Arrive(scene);
+    }
+
+    private void Arrive(SceneType scene) =>
+        _pilot.RunUntil(() => Scenes.CurrentSceneType == scene && Scenes.Switching.IsCompleted, () => $"{scene} has not opened");
+}
