@@ -7,6 +7,7 @@ using Kav.DevTools.Samples;
 using Kav.Features.Bridge;
 using Kav.Features.Campaign;
 using Kav.Features.Lobby;
+using Kav.Features.Scanner;
 using Kav.Minigames;
 using Kav.Ui.Framework;
 using Kav.UserData;
@@ -17,6 +18,7 @@ namespace Game.Tests.Screens;
 internal sealed class RoundTrip : IDisposable
 {
     private const float StaySeconds = 2;
+    private const int MostNotices = 5;
 
     private readonly GameLoop _loop = new();
     private readonly Pilot _pilot;
@@ -26,7 +28,7 @@ internal sealed class RoundTrip : IDisposable
         _pilot = new Pilot(_loop);
         SampleSaves.Write(SampleSave.Late);
         OfflineSession.LogIn();
-        OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
+        LabPlayers.SkipGuides();
         OfflineSession.Cheat(server =>
         {
             foreach (var scanner in Tables.ScannerTable.Keys.Select(server.InsertUserScanner))
@@ -68,7 +70,11 @@ internal sealed class RoundTrip : IDisposable
             LobbyDoors.Current.Find(ContentType.Scanner)!.Enter(null);
             Arrive(SceneType.Collection);
         });
-        Visit("scanner", () => Go(SceneType.ScanNew));
+        Visit("scanner", () =>
+        {
+            Scenes.SetNextScene(SceneType.Scan, new CScanSceneConfig { scannerId = CUserInfo.Instance.CurrentScannerIdx });
+            Arrive(SceneType.ScanNew);
+        });
         Visit("event_board", () => _pilot.Finish(EventBoardVisit.Enter(shots: 10)));
 
         foreach (var game in MiniGameEntry.All())
@@ -96,6 +102,12 @@ internal sealed class RoundTrip : IDisposable
                 watch(name, open);
 
             _pilot.Run(StaySeconds);
+
+            for (var notices = 0; notices < MostNotices && UiManager.Instance.HasOpenPopups; notices++)
+            {
+                _pilot.Strike(Engine.Input.Key.Escape);
+                _pilot.Run(StaySeconds);
+            }
         }
     }
 

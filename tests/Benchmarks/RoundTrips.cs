@@ -4,7 +4,7 @@ using Game.Tests.Screens;
 namespace Benchmarks;
 
 /// <summary>The work of all frames from asking for a place until it stands, and the memory that is held after each round of them.</summary>
-public sealed class Openings : IQuickBenchmark
+public sealed class RoundTrips : IQuickBenchmark
 {
     private const int Rounds = 6;
 
