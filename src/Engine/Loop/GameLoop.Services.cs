@@ -21,6 +21,9 @@ public sealed partial class GameLoop
     {
         _services[typeof(T)] = service;
 
+        // A screen that provides itself at each visit would otherwise be kept, with all its objects, until the game ends.
+        _disposables.RemoveAll(earlier => earlier is ILifetime { IsAlive: false });
+
         if (service is IDisposable disposable)
             _disposables.Add(disposable);
 
