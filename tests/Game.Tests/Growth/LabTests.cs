@@ -316,6 +316,17 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void The_lobbys_cards_take_no_keys_beneath_a_lab_that_another_screen_has_asked_for()
+    {
+        using var visit = new LabVisit();
+        var lobby = visit.Ui.GetPanel<Panel_LobbyNew>()!;
+
+        Assert.False(lobby.Object.ActiveSelf);
+        visit.Tap("btn_Back");
+        Assert.True(lobby is { IsShown: true, Object.ActiveSelf: true });
+    }
+
+    [Fact]
     public void Hasty_taps_and_back_keys_log_no_error_and_always_leave_a_room_under_the_hud()
     {
         using var visit = new LabVisit();

@@ -77,7 +77,12 @@ public sealed partial class Panel_LobbyNew : UiBase
         CheckLobbyInfo().Forget();
 
         if (LobbyDoors.Current.Find(wish.destContent) is { IsPanel: true } door)
+        {
             await door.Enter(wish).For(this);
+
+            // Left beneath the room, the cards would still answer keys and stray taps.
+            OnHide(0);
+        }
 
         scrollView.FocusCell(GetCellIdxByContentType(wish.Focus), 0);
         CGrowthGoalManager.Instance.SetData();
