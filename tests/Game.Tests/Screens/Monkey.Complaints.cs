@@ -12,7 +12,9 @@ internal sealed partial class Monkey
     private const float LongestOddSeconds = 3;
     private const int LongestStayInMoves = 2500;
 
-    private static readonly string[] TopBars = ["panel_mainhud", "panel_scanhud", "UI_Hud", "UI_LabHud", "UI_CapsuleHud", "trs_OwnBar"];
+    private static readonly string[] TopBars =
+        ["panel_mainhud", "panel_scanhud", "UI_Hud", "UI_LabHud", "UI_CapsuleHud", "UI_CollectionHud", "UI_ScanHud", "trs_OwnBar"];
+
     private static readonly string[] Rooms = ["panel_lab_main", "panel_souldive", "panel_cargo", "panel_fabricator", "panel_shop"];
 
     private double _lastChoiceAt;

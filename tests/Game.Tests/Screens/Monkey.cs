@@ -1,6 +1,5 @@
 using Engine.Hosting;
 using Kav.App;
-using Kav.DevTools;
 using Kav.Features.Tutorial;
 
 namespace Game.Tests.Screens;
@@ -46,24 +45,6 @@ internal sealed partial class Monkey : IDisposable
 
     /// <summary>The scenes in which he has been.</summary>
     public SortedSet<string> Scenes { get; } = [];
-
-    /// <summary>Writes a sample save with the tickets and fuel that lead behind every door. A restart finds his own save.</summary>
-    public static void Provide(SampleSave save)
-    {
-        if (File.Exists(DataFolder.Current.PathOf(Kav.MockServer.MockDatabase.USERREPOSITORY_FILENAME)))
-            return;
-
-        SampleSaves.Write(save, server =>
-        {
-            if (save == SampleSave.Early)
-                return;
-
-            server.User.fuels = 2000;
-
-            foreach (var scanner in Tables.ScannerTable.Keys.Select(server.InsertUserScanner))
-                (scanner.is_enabled, scanner.ticket_count) = ((int)Kav.Features.Scanner.Simulation.CScanConstans.ScannerStatus.OPEN, 5);
-        });
-    }
 
     /// <exception cref="InvalidOperationException">The game broke; the message has his last moves.</exception>
     public void Play(int moves)

@@ -9,7 +9,7 @@ public sealed class MonkeyTests
     [InlineData(SampleSave.Late, 15)]
     public void Random_taps_and_back_keys_log_no_error_and_never_leave_a_dead_screen(SampleSave? save, int seed)
     {
-        using var monkey = new Monkey(seed, save is { } sample ? () => Monkey.Provide(sample) : null);
+        using var monkey = new Monkey(seed, save is { } sample ? () => StockedSave.Write(sample) : null);
 
         monkey.Play(moves: 600);
 

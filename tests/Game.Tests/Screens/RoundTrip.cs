@@ -14,11 +14,14 @@ using Kav.UserData;
 
 namespace Game.Tests.Screens;
 
-/// <summary>A late player's visit to every place of the game, each from the lobby.</summary>
+/// <summary>A late player's visit to every place of the game, ending in the lobby.</summary>
 internal sealed class RoundTrip : IDisposable
 {
     private const float StaySeconds = 2;
     private const int MostNotices = 5;
+
+    private static readonly (string Name, ContentType Door)[] Rooms =
+        [("lab", ContentType.Lab), ("cargo", ContentType.Cargo), ("fabricator", ContentType.Capsule), ("shop", ContentType.Shop)];
 
     private readonly GameLoop _loop = new();
     private readonly Pilot _pilot;
@@ -26,14 +29,9 @@ internal sealed class RoundTrip : IDisposable
     public RoundTrip()
     {
         _pilot = new Pilot(_loop);
-        SampleSaves.Write(SampleSave.Late);
+        StockedSave.Write(SampleSave.Late);
         OfflineSession.LogIn();
         LabPlayers.SkipGuides();
-        OfflineSession.Cheat(server =>
-        {
-            foreach (var scanner in Tables.ScannerTable.Keys.Select(server.InsertUserScanner))
-                (scanner.is_enabled, scanner.ticket_count) = ((int)Kav.Features.Scanner.Simulation.CScanConstans.ScannerStatus.OPEN, 99);
-        });
         UiBoot.RunStandalone();
         Go(SceneType.Lobby);
     }
@@ -56,10 +54,7 @@ internal sealed class RoundTrip : IDisposable
         });
         Visit("lobby", () => Go(SceneType.Lobby));
 
-        foreach (var (name, door) in new[]
-                 {
-                     ("lab", ContentType.Lab), ("cargo", ContentType.Cargo), ("fabricator", ContentType.Capsule), ("shop", ContentType.Shop),
-                 })
+        foreach (var (name, door) in Rooms)
         {
             Visit(name, () => _pilot.Finish(LobbyDoors.Current.Find(door)!.Enter(null)));
             Go(SceneType.Lobby);

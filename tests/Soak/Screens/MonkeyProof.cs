@@ -49,7 +49,7 @@ public class MonkeyProof : IProof
         SampleSave?[] saves = [null, SampleSave.Early, SampleSave.Middle, SampleSave.Late, SampleSave.Middle, SampleSave.Late];
         var save = saves[seed % saves.Length];
 
-        Watch(new Monkey(seed, save is { } sample ? () => Monkey.Provide(sample) : null), monkey => monkey.Play(moves));
+        Watch(new Monkey(seed, save is { } sample ? () => StockedSave.Write(sample) : null), monkey => monkey.Play(moves));
     }
 
     /// <summary>Counts where the monkey has been, however his run ends, and disposes of him.</summary>
@@ -84,5 +84,5 @@ public sealed class ClassicMonkeyProof : MonkeyProof
     public override string Name => "classic-monkey";
 
     protected override void Play(int seed, int moves) =>
-        Watch(new Monkey(seed, () => Monkey.Provide(SampleSave.Middle), ClassicStart.Run), monkey => monkey.Play(moves));
+        Watch(new Monkey(seed, () => StockedSave.Write(SampleSave.Middle), ClassicStart.Run), monkey => monkey.Play(moves));
 }

@@ -30,7 +30,7 @@ public sealed class OnlineMonkeyProof : MonkeyProof
 
         void Prepare()
         {
-            Monkey.Provide(SampleSave.Middle);
+            StockedSave.Write(SampleSave.Middle);
             server.Connect();
         }
 
