@@ -16,7 +16,7 @@ internal static class SampleMonkey
     /// <exception cref="InvalidOperationException">The game broke.</exception>
     public static void Play(string sample, int seed, int moves)
     {
-        using var monkey = new Monkey(seed, start: Open) { MindsOddities = false };
+        using var monkey = new Monkey(seed, start: Open);
 
         monkey.Play(moves);
 
