@@ -87,7 +87,7 @@ public sealed class ClassicStartTests
         using var monkey = new Monkey(seed: 2, () => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
         monkey.Play(moves: 500);
 
-        Assert.Contains("btn_Lab", monkey.Visited);
+        Assert.Contains("UI_LobbyHud", monkey.Visited);
     }
 
     [Theory]

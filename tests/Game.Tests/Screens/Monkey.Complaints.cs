@@ -59,7 +59,8 @@ internal sealed partial class Monkey
     {
         if (!CSceneBase.UseNewUiSystem)
         {
-            return UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null)
+            // The lobby of three doors has an empty HUD in place of the ship's buttons.
+            return UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null) || Sight.Find("SceneHud") != null
                 ? null
                 : "the ship's buttons and their top bar have parted";
         }
@@ -102,15 +103,13 @@ internal sealed partial class Monkey
         if (MovesMade - _arrival.Move > LongestStayInMoves)
             return $"nothing leads out of {place}";
 
+        // A minigame's round is played on its field and needs no control.
+        if (!InputLock.Current.IsLocked && SceneManager.Current.FindFirst<Kav.Minigames.MiniGamePause>() is { IsAllowed: true })
+            _lastChoiceAt = Time.Unscaled;
+
         if (Time.Unscaled - _lastChoiceAt < LongestHelplessSeconds)
             return null;
 
-        if (InputLock.Current.IsLocked)
-            return "the input stays locked";
-
-        // A round is played on its field and needs no control.
-        var isPlaying = SceneManager.Current.FindFirst<Kav.Minigames.MiniGamePause>() is { IsAllowed: true };
-
-        return Choices().Count == 0 && !isPlaying ? "there is nothing to press" : null;
+        return InputLock.Current.IsLocked ? "the input stays locked" : Choices().Count == 0 ? "there is nothing to press" : null;
     }
 }

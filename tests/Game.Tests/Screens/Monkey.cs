@@ -87,6 +87,9 @@ internal sealed partial class Monkey : IDisposable
            select (part.Object, point.Value),
     ];
 
+    private static SceneObject ScreenOf(SceneObject part) =>
+        part.Parent is { } parent && parent.Get<Canvas>() is null ? ScreenOf(parent) : part;
+
     private void Start()
     {
         _loop?.Dispose();
@@ -174,7 +177,7 @@ internal sealed partial class Monkey : IDisposable
         var path = target.Path;
 
         _presses[path] = _presses.GetValueOrDefault(path) + 1;
-        Visited.Add(target.InParents<UiBase>()?.Name ?? target.Name);
+        Visited.Add(target.InParents<UiBase>()?.Name ?? ScreenOf(target).Name);
         Note($"{verb} {path}");
         return point;
     }
