@@ -1,9 +1,10 @@
 using System.Runtime;
+using Engine.Hosting;
 using Quillmarsh.Corvane;
 
 namespace Kav;
 
-/// <summary>Puts the idle cores to work while the window opens, on what the title is about to need.</summary>
+/// <summary>Puts the idle cores to work while the window opens, on what the title and the rooms are about to need.</summary>
 internal static class HeadStart
 {
     /// <param name="folder">Keeps the list of what the last start had to compile. Without the list, or room for it, nothing fails.</param>
@@ -14,5 +15,6 @@ internal static class HeadStart
 
         // It opens the catalogue and wakes the readers. Whatever fails here fails again where the game can tell of it.
         _ = Task.Run(() => PropertyFile.Application);
+        CodeWarmer.Begin(typeof(PropertyFile).Assembly);
     }
 }
