@@ -92,8 +92,10 @@ public sealed partial class MockCommonServer
             return false;
 
         if (isOther)
-            (gear.level, gear.main_opts) = (row.level, MainOptionsOf(row.id));
+            gear.level = row.level;
 
+        // The save holds only a copy of the table's stats, which may have been tuned since.
+        gear.main_opts = MainOptionsOf(row.id);
         return true;
     }
 

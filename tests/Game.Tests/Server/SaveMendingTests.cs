@@ -78,14 +78,15 @@ public sealed class SaveMendingTests : IDisposable
     [Theory]
     [InlineData("userHeroGearRepository", "hgear_id")]
     [InlineData("userHeroGearRepository", "group_id")]
+    [InlineData("userHeroGearRepository", "main_opts")]
     [InlineData("userPersonaGearRepository", "pgear_id")]
     [InlineData("userPersonaSkillRepository", "pskill_id")]
     [InlineData("userPersonaSkillRepository", "group_id")]
-    public void Renumbered_gear_and_skills_keep_their_levels(string records, string field)
+    public void Gear_and_skills_that_were_renumbered_or_tuned_keep_their_levels(string records, string field)
     {
         var save = Sample(SampleSave.Middle);
         var before = save[records]!.ToJsonString();
-        save[records]!.AsObject().ForAll(record => record.Value![field] = Gone);
+        save[records]!.AsObject().ForAll(record => record.Value![field] = record.Value[field] is JsonArray ? new JsonArray() : Gone);
         using var log = new LogRecorder();
 
         LogInWith(save);
