@@ -113,7 +113,7 @@ public sealed partial class BattleStageTestEnvironment
     }
 
     /// <param name="config">Null starts over with what the scene's objects say.</param>
-    private void Reload(CBattleSceneConfig? config)
+    public void Reload(CBattleSceneConfig? config)
     {
         Kept.config = config;
         Battle.AbortGameAndCleanup();

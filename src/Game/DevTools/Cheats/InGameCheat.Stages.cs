@@ -1,5 +1,6 @@
 using Kav.Battle.Scene;
 using Kav.Battle.Scene.Acting;
+using Kav.DevTools.Battles;
 using Kav.Features.Adventure;
 
 namespace Kav.DevTools.Cheats;
@@ -23,14 +24,11 @@ public sealed partial class InGameCheat
         cheatPanel.SetVisible(false);
         CModelManager.Instance.Remove<AdventureStageModel>();
 
-        if (SceneManager.Current.FindFirst<BattleScene>() is { } scene)
-        {
-            scene.Fight(config);
-            return;
-        }
-
-        Battle.AbortGameAndCleanup();
-        CSceneModel.Current.SetNextScene(SceneType.Battle, config);
+        // The game's battle scene needs a login, which the test environment has never made.
+        if (BattleStageTestEnvironment.Instance is { } environment)
+            environment.Reload(config);
+        else
+            SceneManager.Current.FindFirst<BattleScene>()!.Fight(config);
     }
 
     private void PlayCutEvent(CheatLine line, CUT_EVENT_APPEAR_TYPE_13 appearType)

@@ -51,6 +51,10 @@ public sealed class BattleScoreData_3
     public float accFactor;
     public float evaFactor;
     public float criRateFactor;
+
+    /// <summary>Always 0: a level does not make a skill stronger.</summary>
+    public float skillAtkFactor;
+
     public float battleResult;
     public float immatureBattlePoint;
     public float redundantLv;
