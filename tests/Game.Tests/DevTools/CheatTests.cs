@@ -86,6 +86,7 @@ public sealed class CheatTests : IDisposable
                 ("Win", "help lists"), ("24", "help lists"), ("max", "help lists"), ("kill", "wants a unit"), ("summon", "id of a monster"),
                 ($"summon {Gloamling}", "a level"), ("camp 7", "id of a stage"), ("actorPlay jig", "idle"),
                 ("cut_event_victory 7", "such a comic"), ("winStage", "id of a stage"),
+                ($"summon {Gloamling} {int.MaxValue}", "a level from"),
             ],
             ((string Line, string Wanted) wrong) =>
             {

@@ -12,6 +12,7 @@ public sealed partial class InGameCheat
     private const int NamesInAHelpLine = 5;
     private const float SummonRadius = 2;
     private const int MostSummoned = 200;
+    private const int HighestSummonedLevel = 999;
     private const float DissolveSeconds = 0.5f;
     private const float SuperPower = 10_000;
 
@@ -103,8 +104,8 @@ public sealed partial class InGameCheat
         var id = line.RequireId(0, "a monster", Tables.MonsterBasicTable.Keys);
         var (level, count) = (line.Require(1, "a level after the id"), line.Number(2) ?? 1);
 
-        if (level < 1 || count > MostSummoned)
-            throw line.Wants($"a level from 1 and at most {MostSummoned} monsters");
+        if (level is < 1 or > HighestSummonedLevel || count is < 1 or > MostSummoned)
+            throw line.Wants($"a level from 1 to {HighestSummonedLevel}, and 1 to {MostSummoned} monsters");
 
         Log.Info($"summon {id} {level} {count}");
 
