@@ -15,7 +15,10 @@ public sealed class SoundStep : IBakeStep
     private const string PrologueFolder = "effects/afx/VOICE/Prologue/";
 
     public IEnumerable<string> Code =>
-        [.. BakeCode.Least, "src/Engine/Assets/Sounds", "src/Game/Sound/SoundTable.cs", "src/Game/Sound/SongTune.cs"];
+    [
+        .. BakeCode.Least, "src/Engine/Assets/Sounds", "src/Engine/Audio/AudioClip.cs",
+        "src/Game/Sound/SoundTable.cs", "src/Game/Sound/SongTune.cs",
+    ];
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
