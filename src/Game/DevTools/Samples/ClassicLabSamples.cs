@@ -41,7 +41,11 @@ internal sealed class ClassicPersonaSample() : ClassicLabSample("ui_labpersonade
     CLabPersonaDetailPanelPresenter.Open(new() { personaIdx = LabOrder.Personas().First().PersonaIdx, personas = LabOrder.Personas() }));
 
 internal sealed class ClassicSoulDiveSample() : ClassicLabSample("ui_labsouldivedetail", _ =>
-    CLabSoulDiveDetailPanelPresenter.Open(new() { heroIdx = WornGear.HeroIdx }));
+    CLabSoulDiveDetailPanelPresenter.Open(new()
+    {
+        // As in the lab itself, the dive opens only for a hero who has a persona to choose.
+        heroIdx = LabOrder.Heroes().First(hero => LabOrder.Personas().Any(persona => persona.Element == hero.Element)).HeroIdx,
+    }));
 
 internal sealed class ClassicLinkQuestionSample() : ClassicLabSample("pop_souldiveconfirm", _ => CSoulDiveConfirmPopupPresenter.Open(new()
 {
