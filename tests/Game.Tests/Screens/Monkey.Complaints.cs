@@ -57,15 +57,18 @@ internal sealed partial class Monkey
     /// <summary>The lobby shows either its doors or one room behind them.</summary>
     private static string? LobbyOddity()
     {
-        if (!CSceneBase.UseNewUiSystem)
+        var ui = UiManager.Instance;
+
+        // Samples put other doors into the lobby's scene, so each rule holds where its own doors are.
+        if (ui.dicCanvas[CanvasType.Hud].Find("UI_LobbyHud") != null)
         {
-            // The lobby of three doors has an empty HUD in place of the ship's buttons.
-            return UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null) || Sight.Find("SceneHud") != null
+            return UIHUDManager.Instance.IsActiveMainHUD == (Sight.Find("btn_Cockpit") != null)
                 ? null
                 : "the ship's buttons and their top bar have parted";
         }
 
-        var ui = UiManager.Instance;
+        if (!CSceneBase.UseNewUiSystem || ui.GetPanel("panel_lobby") != null)
+            return null;
 
         return Rooms.Where(room => ui.GetPanel(room) is { IsShown: true }).ToList() switch
         {

@@ -41,10 +41,12 @@ internal sealed class RoundTrip : IDisposable
     /// <param name="watch">Is given each place's name and the work of opening it, which it must run.</param>
     public void Make(Action<string, Action>? watch = null)
     {
-        Visit("map", () => Go(SceneType.Campaign, new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }));
+        var stage = Tables.CampaignStageTable13[OfflineSession.OrdinaryStage(5)]!;
+
+        Visit("map", () => Go(SceneType.Campaign, new CCampaignSceneConfig { spaceId = stage.space_id }));
         Visit("bridge", () =>
         {
-            UiManager.Instance.OpenPanel<Panel_Bridge>(new Data_PanelBridge { stageID = OfflineSession.OrdinaryStage(5) });
+            UiManager.Instance.OpenPanel<Panel_Bridge>(new Data_PanelBridge { stageID = stage.stage_id });
             _pilot.Reach("btn_Battle");
         });
         Visit("battle", () =>
@@ -72,6 +74,8 @@ internal sealed class RoundTrip : IDisposable
         });
         Visit("event_board", () => _pilot.Finish(EventBoardVisit.Enter(shots: 10)));
 
+        var scanner = CUserInfo.Instance.CurrentScannerIdx;
+
         foreach (var game in MiniGameEntry.All())
         {
             MiniGameEntry.Choose(game.Index, mode: 0, zone: 0);
@@ -87,6 +91,8 @@ internal sealed class RoundTrip : IDisposable
             Go(SceneType.Lobby);
         }
 
+        // Each minigame has brought its own scanner, and the next round must see the same places as this one.
+        CUserInfo.Instance.SetCurrentScannerIdx(scanner);
         _pilot.Run(StaySeconds);
 
         void Visit(string name, Action open)
