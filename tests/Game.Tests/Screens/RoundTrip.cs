@@ -41,7 +41,8 @@ internal sealed class RoundTrip : IDisposable
     /// <param name="watch">Is given each place's name and the work of opening it, which it must run.</param>
     public void Make(Action<string, Action>? watch = null)
     {
-        var stage = Tables.CampaignStageTable13[OfflineSession.OrdinaryStage(5)]!;
+        // A battle elsewhere would move the player, and the next round would show another planet.
+        var stage = Tables.CampaignStageTable13.Values.First(row => row.space_id == CUserInfo.Instance.CurrentSpaceId);
 
         Visit("map", () => Go(SceneType.Campaign, new CCampaignSceneConfig { spaceId = stage.space_id }));
         Visit("bridge", () =>
