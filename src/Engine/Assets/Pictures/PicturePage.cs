@@ -113,7 +113,7 @@ public sealed class PicturePage
 
         using var packed = new MemoryStream();
 
-        using (var deflate = new DeflateStream(packed, new ZLibCompressionOptions { CompressionLevel = 2 }))
+        using (var deflate = new DeflateStream(packed, new ZLibCompressionOptions { CompressionLevel = 6 }))
             deflate.Write(differences[..rows.Length]);
 
         return packed.ToArray();
