@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Kav.Battle.Scene;
-using Kav.Data;
 using Kav.DevTools.Battles;
 
 namespace Benchmarks;

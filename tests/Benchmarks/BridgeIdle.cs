@@ -1,9 +1,7 @@
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
-using Kav.Data;
 using Kav.Features.Bridge;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

@@ -4,7 +4,6 @@ using Engine.Ui;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Lab.Cargo;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

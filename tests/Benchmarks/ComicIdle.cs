@@ -1,7 +1,5 @@
 using Engine.Hosting;
-using Kav.Data;
 using Kav.DevTools;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

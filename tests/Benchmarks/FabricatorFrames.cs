@@ -3,7 +3,6 @@ using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Draws;
 using Kav.Features.Shop;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

@@ -6,7 +6,6 @@ using Kav.Features.Draws;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Shop;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using Kav.App;
 using Kav.Features.Tutorial;
-using Kav.Framework;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

@@ -2,8 +2,6 @@ using Engine.Hosting;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Lobby;
-using Kav.Ui.Framework;
-using Kav.UserData;
 
 namespace Benchmarks;
 

@@ -1,8 +1,6 @@
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
-using Kav.Data;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

@@ -1,7 +1,6 @@
 using Engine.Hosting;
 using Kav.DevTools;
 using Kav.Features.Scanner;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

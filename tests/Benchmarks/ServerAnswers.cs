@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Kav;
-using Kav.Data;
 using Kav.DevTools;
 using Kav.MockServer;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Engine.Hosting;
-using Kav.Data;
 
 namespace Benchmarks;
 

@@ -1,7 +1,6 @@
 using Engine.Hosting;
 using Kav.DevTools;
 using Kav.Features.Tutorial;
-using Kav.Ui.Framework;
 
 namespace Benchmarks;
 

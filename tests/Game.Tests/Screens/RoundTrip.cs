@@ -1,6 +1,4 @@
 using Engine.Hosting;
-using Kav;
-using Kav.Data;
 using Kav.DevTools;
 using Kav.DevTools.Minigames;
 using Kav.DevTools.Samples;
@@ -9,8 +7,6 @@ using Kav.Features.Campaign;
 using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.Minigames;
-using Kav.Ui.Framework;
-using Kav.UserData;
 
 namespace Game.Tests.Screens;
 

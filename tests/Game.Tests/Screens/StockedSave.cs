@@ -1,4 +1,3 @@
-using Kav.Data;
 using Kav.DevTools;
 using Kav.Features.Scanner.Simulation;
 using Kav.MockServer;
