@@ -35,7 +35,7 @@ public static class OfflineSession
     {
         foreach (var stage in Tables.CampaignStageTable13.Keys.Order().TakeWhile(id => id <= stageId))
         {
-            if (Tables.CampaignAdvStageTable13.FindByStageId(stage).Length == 0)
+            if (!CCampaignUtils.IsAdventure(stage))
                 server.EndBattle(new()
                 {
                     stage_id = stage,

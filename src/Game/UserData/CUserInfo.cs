@@ -61,6 +61,9 @@ public sealed partial class CUserInfo
     /// <summary>Share of the way to the next Captain level; 1 at the last level.</summary>
     public float LevelProgress => LevelProgressAt(LevelExp.Value);
 
+    /// <summary>How full the leader's gauge is, from 0 to 1.</summary>
+    public float LeaderProgress => LeaderGauge / 100f;
+
     public float LevelProgressAt(long exp) => LevelMaxExp > LevelMinExp ? (float)(exp - LevelMinExp) / (LevelMaxExp - LevelMinExp) : 1;
 
     /// <summary>The percent that the scanner level adds to every find.</summary>

@@ -23,7 +23,6 @@ public sealed class FigureMaker
         _parts = new(() => Parts.Read(content.Files("figures/parts", "*.yaml"), Sculptor.Keywords));
     }
 
-    /// <summary>The code that shapes a figure, for a bake step that uses one.</summary>
     /// <summary>The records that have a figure.</summary>
     public IEnumerable<SourceFile> Records => _content.Files("cast", "*.yaml").Where(file => file.Yaml.Has("figure"));
 

@@ -110,8 +110,7 @@ public sealed class BattleField
     private void SetUpWaves(CampaignStageBattleMap15Data stage, IReadOnlyList<CampaignMonsterSpawnData>? waves, float monsterAtkMultiplier)
     {
         Battle.monsterAtkMultiplier = monsterAtkMultiplier;
-        Battle.SetupWaveData(
-            waves ?? [.. Tables.CampaignMonsterSpawnTable.Values.Where(row => row.spawn_group_id == stage.spawn_group_id)]);
+        Battle.SetupWaveData(waves ?? [.. Tables.CampaignMonsterSpawnTable.FindByGroup(stage.spawn_group_id)]);
         Battle.SetVictoryCondition(stage.stage_victory_condition, stage.stage_victory_value1, stage.stage_victory_value2);
         Battle.SetupSpeed();
 

@@ -14,7 +14,7 @@ public sealed partial class BattleStageTestEnvironment
     private static readonly StatType[] DumpedStats =
         [StatType.atk_power, StatType.def_power, StatType.max_hp, StatType.heal_power, StatType.acc, StatType.eva, StatType.recovery];
 
-    /// <summary>Ids between blanks, as are the next two.</summary>
+    /// <summary>The heroes to dump, as ids separated by spaces. The lists of personas and monsters have the same form.</summary>
     public string heroIDStr = "";
 
     public string personaIDStr = "";

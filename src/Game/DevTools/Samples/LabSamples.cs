@@ -46,10 +46,7 @@ public static class LabPlayers
         OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
 
         foreach (var seen in Enum.GetValues<CONTENT_BASE_TYPE>().Where(place => place != CONTENT_BASE_TYPE.NONE))
-        {
-            OfflineSession.SendAtOnce(new CSetContentStatProtocolParameter { content_id = (int)seen, is_exposed = true });
-            OfflineSession.SendAtOnce(new CContentsOpenProtocolParameter { content_id = (int)seen });
-        }
+            CollectionSample.Visited(seen);
     }
 }
 

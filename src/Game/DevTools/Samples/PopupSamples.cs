@@ -84,7 +84,10 @@ internal sealed class NewPersonaSample()
     : PopupSample("popup_firsttimeacquiredpersona", () => Popup_FirstTimeAcquiredPersona.Present(Tables.PersonaBasicTable.Keys.Max()));
 
 internal sealed class CampaignNoticeSample() : PopupSample("popup_campaignnotice", () => Ui.OpenPopup<Popup_CampaignNotice>(
-    new Data_PopupCampaignNotice { spaceName = "The way to Kilnmar is open" }));
+    new Data_PopupCampaignNotice
+    {
+        spaceName = ResourceBundle.GetStringTableWithValue("COMMON_SPACE_OPEN_TEXT", Tables.CampaignSpaceTable13.Values.ElementAt(1)),
+    }));
 
 internal sealed class SpeechSample() : PopupSample("popup_davuzaz_speech", () => Ui.OpenPopup<Popup_Davuzaz_Speech>(
     new Data_PopupDavuzazSpeech { msg = "Linstock can level up, Captain!", btnString = "To the lab", okAction = Ui.CloseAllPopup }));

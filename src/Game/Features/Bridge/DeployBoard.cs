@@ -19,7 +19,7 @@ public enum PlaceState
 /// </summary>
 public sealed class DeployBoard
 {
-    public const int Places = 5;
+    public const int Places = Limits.SquadSize;
 
     private readonly GridModel_BridgeCell?[] _places = new GridModel_BridgeCell?[Places];
     private readonly List<GridModel_BridgeCell> _spares = [];

@@ -57,8 +57,6 @@ public static class CBridgeMonsterData
         var battle = Tables.CampaignStageBattleMapTable15[stageId]
             ?? throw new InvalidDataException($"campaignStsageBattleMap1.5 StageID={stageId}가 존재하지 않습니다.");
 
-        return Tables.CampaignMonsterSpawnTable.Values
-            .Where(row => row.spawn_group_id == battle.spawn_group_id)
-            .Select(row => row.monster_id);
+        return Tables.CampaignMonsterSpawnTable.FindByGroup(battle.spawn_group_id).Select(row => row.monster_id);
     }
 }

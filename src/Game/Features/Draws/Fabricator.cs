@@ -89,15 +89,8 @@ public sealed partial class Fabricator : UiBase
         contentType = ContentType.Capsule,
         title = Title,
         resources = [HUD_RESOURCE_TYPE.SpecialPieces, HUD_RESOURCE_TYPE.EquipBoxes, HUD_RESOURCE_TYPE.Stars],
-        actBack = entry == ContentType.Scanner ? BackToScanner : BackToLobby,
+        actBack = entry == ContentType.Scanner ? ScannerDoor.Return : BackToLobby,
     });
-
-    private static void BackToScanner()
-    {
-        CBelowHudPanelModel.Current.CloseAll();
-        CSceneModel.Current.SetNextScene(
-            SceneType.Scan, new CScanSceneConfig { scannerId = User.CurrentScannerIdx, collectionFromLobby = true });
-    }
 
     // Opened over a planet's map, there is no lobby, and the map comes back into view.
     private static void BackToLobby() => Panel_LobbyNew.ReturnFrom(Key);

@@ -14,7 +14,7 @@ public sealed class ScannerEventScene : CSceneBase
 
     private ScannerEventGameData gameData => scannerEventGamePrefab.gameData;
 
-    public static void GoBack() => CSceneModel.Current.SetNextScene(SceneType.Collection, CCollectionSceneConfig.OnTheWayBack());
+    public static void GoBack() => CScanScene.GoBack();
 
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {

@@ -33,10 +33,14 @@ public sealed partial class CGrowthGoalManager
         var purse = new GoalPurse(User);
         var goals = InOrder(m_SortedPersonas.Select(persona => GoalOf(persona, purse)));
 
-        foreach (var one in goals)
-            CLogger.Log($" ### [GGM] Sort(p): {one.idx} / {one.isAvailable} / {one.isDeploied} / {one.goalTotalRes} // {one.progress}");
+        if (CLogger.IsHeard)
+        {
+            foreach (var one in goals)
+                CLogger.Log($" ### [GGM] Sort(p): {one.idx} / {one.isAvailable} / {one.isDeploied} / {one.goalTotalRes} // {one.progress}");
 
-        CLogger.Log($" ### [GGM] Sort(ppp): {goals.Count}");
+            CLogger.Log($" ### [GGM] Sort(ppp): {goals.Count}");
+        }
+
         m_PersonaFlag |= goals is [{ isAvailable: true }, ..];
         m_UpdateLvUpPersona.OnNext(goals);
 

@@ -9,7 +9,7 @@ public sealed class VisualizationController : MonoBase
     /// <summary>Seconds for which Dwindle's offer stays.</summary>
     public const float POPUP_DURATION = 5;
 
-    /// <summary>The persona badge takes no shorter list.</summary>
+    /// <summary>A list with fewer goals is kept for the summary, but does not update the persona badge.</summary>
     private const int FewestPersonaGoals = 2;
 
     private CHeroLevelUpInfoPresenter heroInfo = null!;

@@ -64,9 +64,7 @@ public sealed partial class Panel_Lab_Main
 
         if (entry == ContentType.Scanner)
         {
-            CBelowHudPanelModel.Current.CloseAll();
-            CSceneModel.Current.SetNextScene(
-                SceneType.Scan, new CScanSceneConfig { scannerId = User.CurrentScannerIdx, collectionFromLobby = true });
+            ScannerDoor.Return();
         }
         else if (entry == ContentType.Bridge)
         {

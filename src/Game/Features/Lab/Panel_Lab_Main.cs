@@ -21,8 +21,6 @@ public sealed class Data_PanelLabMain : ISetData
 /// <summary>The lab's frame: it hosts the page of a hero or of a persona, and remembers whom the player looked at last.</summary>
 public sealed partial class Panel_Lab_Main : UiBase
 {
-    private const float FullLeaderGauge = 100;
-
     private static readonly string[] KeptPanels = ["panel_lobbynew", "panel_loading", "panel_lab_main", "panel_cargo"];
 
     private readonly Subject<ACTOR_TYPE> m_OnClickActor = new();
@@ -201,6 +199,6 @@ public sealed partial class Panel_Lab_Main : UiBase
         // Written once: from here on each level-up runs the gauge on from where it stands.
         var hud = Ui.GetMainHud()!;
         hud.txt_LeaderLv_2.SetAmount(User.LeaderLevel);
-        hud.sp_LeaderLv_Gauge_2.Amount = User.LeaderGauge / FullLeaderGauge;
+        hud.sp_LeaderLv_Gauge_2.Amount = User.LeaderProgress;
     }
 }

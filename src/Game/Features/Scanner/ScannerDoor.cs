@@ -9,6 +9,14 @@ public sealed class ScannerDoor : ILobbyDoor
 
     public string Note => Words.Of("LOBBY_NOTE_SCANNER");
 
+    /// <summary>Leads back to the scanner from a room that was opened there.</summary>
+    public static void Return()
+    {
+        CBelowHudPanelModel.Current.CloseAll();
+        CSceneModel.Current.SetNextScene(
+            SceneType.Scan, new CScanSceneConfig { scannerId = CUserInfo.Instance.CurrentScannerIdx, collectionFromLobby = true });
+    }
+
     public Task Enter(Data_PanelLobbyNew? wish)
     {
         CBelowHudPanelModel.Current.CloseAll();

@@ -13,7 +13,7 @@ public sealed class PanAndZoomObserver : Component
 
     public bool IsAllowActive => !UiEvents.Current.IsPointerOverUi;
 
-    /// <summary>One step for every three frames of a drag, against the pointer's way: a camera moved by it drags the map along.</summary>
+    /// <summary>One step for every three frames of a drag, against the pointer's way. What it moves between two steps is lost.</summary>
     public Observable<Vector2> OnSwipeAsObservable() => m_OnSwipeStream;
 
     /// <summary>Positive to zoom in. The wheel stands in for two fingers, and each notch counts as 1.</summary>

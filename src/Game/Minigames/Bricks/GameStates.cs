@@ -186,13 +186,11 @@ public sealed class EndState : GameState
 /// <summary>Shows the banner and then the host's result, and stays until the scene is left.</summary>
 public sealed class ResultState : GameState
 {
-    private const float BannerSeconds = 2.5f;
-
     public override void ExecuteState(GameField field)
     {
         field.SoundHelper.StopLoops();
         field.Spawn.RemoveBoss(isAnim: false);
-        MiniGameRound.ShowResult(field, field.HudPanel.completeText, field.HudPanel.failText, BannerSeconds).Forget();
+        MiniGameRound.ShowResult(field, field.HudPanel.completeText, field.HudPanel.failText).Forget();
     }
 
     public override bool CheckCondition(GameField field) => field.HudPanel.RewardPopup.Object.ActiveSelf;

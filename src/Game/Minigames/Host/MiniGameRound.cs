@@ -52,7 +52,7 @@ public static class MiniGameRound
     }
 
     /// <summary>Shows the banner that fits the recorded medal, with its sound, and after some seconds the result.</summary>
-    public static async Task ShowResult(ILifetime game, SceneObject completeBanner, SceneObject failBanner, float seconds)
+    public static async Task ShowResult(ILifetime game, SceneObject completeBanner, SceneObject failBanner, float seconds = 2.5f)
     {
         var hasMedal = User.MiniGameResult > 0;
 

@@ -8,7 +8,6 @@ public sealed partial class CTTMain
     private const float TouchDamage = 1000;
     private const float CrashSeconds = 1.2f;
     private const float CalmSeconds = 1;
-    private const float BannerSeconds = 2.5f;
 
     public int currentGameScore { get; private set; }
 
@@ -87,7 +86,7 @@ public sealed partial class CTTMain
 
         StopMoving();
         (isGameEnd, _pause.IsAllowed) = (true, false);
-        CUserInfo.Instance.SetMiniGameResult(GetMedalStatus());
+        MiniGameRound.Record(GetMedalStatus(), currentGameScore);
         CUserInfo.Instance.SetIsMiniGameOver(true);
         Hud.StopTimer();
         Panel.readyAnimation.Hide();
@@ -97,7 +96,7 @@ public sealed partial class CTTMain
 
         ClearAllObject();
         await this.DelaySeconds(CalmSeconds, Clock.Scaled);
-        await MiniGameRound.ShowResult(this, Panel.completeText, Panel.failText, BannerSeconds);
+        await MiniGameRound.ShowResult(this, Panel.completeText, Panel.failText);
     }
 
     public void ClearAllObject()

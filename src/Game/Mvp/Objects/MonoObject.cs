@@ -24,7 +24,7 @@ public class MonoObject : Component, IDisposableBag
         active.Value = true;
         Clear();
 
-        // The engine tells no component of its end that it has never created.
+        // A component that was never created gets no OnDestroyed, so it ends when its scene is unloaded.
         if (!IsCreated && Object.Scene is var home)
             Add(SceneManager.Current.Unloaded.Where(scene => scene == home && !IsCreated).Subscribe(_ => End()));
 

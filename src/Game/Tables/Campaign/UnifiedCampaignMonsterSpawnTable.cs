@@ -17,6 +17,8 @@ public sealed class UnifiedCampaignMonsterSpawnTable : IReadOnlyDictionary<int, 
 
     public CampaignMonsterSpawnData this[int key] => Merged()[key];
 
+    public IEnumerable<CampaignMonsterSpawnData> FindByGroup(int groupId) => Values.Where(row => row.spawn_group_id == groupId);
+
     public bool ContainsKey(int key) => Merged().ContainsKey(key);
 
     public bool TryGetValue(int key, [MaybeNullWhen(false)] out CampaignMonsterSpawnData value) => Merged().TryGetValue(key, out value);

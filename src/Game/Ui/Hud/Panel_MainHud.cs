@@ -14,9 +14,6 @@ public sealed partial class Panel_MainHud : UiBase
 
     public Button btn_Home = null!;
 
-    private const float FullLeaderGauge = 100;
-    private const int PhotoSize = 256;
-
     private readonly Stack<Data_PanelMainHud> uiOptionStack = new();
     private Data_PanelMainHud? uiHudOption;
 
@@ -125,7 +122,8 @@ public sealed partial class Panel_MainHud : UiBase
         FollowResources();
         User.NicknameAsOnChangeObservable.Subscribe(name => txt_UserName.Text = name).AddTo(this);
         User.PhotourlAsOnChangeObservable
-            .Subscribe(photo => tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, PhotoSize, photo)).AddTo(this);
+            .Subscribe(photo => tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, photo))
+            .AddTo(this);
     }
 
     private void Push(Data_PanelMainHud option)
@@ -146,7 +144,7 @@ public sealed partial class Panel_MainHud : UiBase
         trs_Home.SetActive(option.isHome);
         trs_Lab_Leader.SetActive(option.contentType == ContentType.Lab);
         txt_Title.Text = option.title;
-        sp_LeaderLv_Gauge_1.Amount = User.LeaderGauge / FullLeaderGauge;
+        sp_LeaderLv_Gauge_1.Amount = User.LeaderProgress;
         txt_LeaderLv_1.SetNumber(User.LeaderLevel);
     }
 

@@ -8,8 +8,6 @@ namespace Kav.Ui.Hud;
 /// <summary>The bar over the scanner: the ways out, and a counter for everything that a scan can pay.</summary>
 public sealed partial class Panel_ScanHud : UiBase
 {
-    private const int PhotoSize = 256;
-
     private readonly Stack<Data_PanelScanHud> uiOptionStack = new();
     private Data_PanelScanHud? uiHudOption;
 
@@ -114,7 +112,7 @@ public sealed partial class Panel_ScanHud : UiBase
         User.PhotourlAsOnChangeObservable.Subscribe(ShowPhoto).AddTo(this);
     }
 
-    private void ShowPhoto(string photo) => tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, PhotoSize, photo);
+    private void ShowPhoto(string photo) => tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, photo);
 
     private void Push(Data_PanelScanHud? option)
     {

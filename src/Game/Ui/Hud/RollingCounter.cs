@@ -14,11 +14,11 @@ public sealed class RollingCounter(Component owner, Action<long> write)
     {
     }
 
-    /// <summary>Answers false if it has that amount already. A rise starts from the last amount, not from where the roll stands.</summary>
-    public bool Show(long amount, float seconds = RollSeconds, Ease ease = Ease.OutQuad)
+    /// <summary>Does nothing if it has that amount already. A rise starts from the last amount, not from where the roll stands.</summary>
+    public void Show(long amount, float seconds = RollSeconds, Ease ease = Ease.OutQuad)
     {
         if (amount != 0 && amount == _last)
-            return false;
+            return;
 
         _rolling?.Kill();
 
@@ -28,6 +28,5 @@ public sealed class RollingCounter(Component owner, Action<long> write)
             write(amount);
 
         _last = amount;
-        return true;
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class MapMonsterSpawnContainer : Component
     public void ToSceneObjects(string text) => Build(CSVToSpawnData(text, out var group), group);
 
     public void ToSceneObjectsFromTableID(int spawnGroupID) =>
-        Build(Tables.CampaignMonsterSpawnTable.Values.Where(row => row.spawn_group_id == spawnGroupID), spawnGroupID);
+        Build(Tables.CampaignMonsterSpawnTable.FindByGroup(spawnGroupID), spawnGroupID);
 
     private void Build(IEnumerable<CampaignMonsterSpawnData> rows, int group)
     {

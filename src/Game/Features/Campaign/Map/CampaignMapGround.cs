@@ -91,6 +91,7 @@ public sealed class CampaignMapGround : Component
         tex_Front.AnchoredPosition = new Vector2(offset * (1 - FrontSpeed), 0);
     }
 
+    /// <summary>A point of the Catmull-Rom curve between two stops.</summary>
     private static Vector2 OnCurve(Vector2 before, Vector2 from, Vector2 to, Vector2 after, float share) =>
         from + share * (to - before + share * (2 * before - 5 * from + 4 * to - after + share * (3 * (from - to) + after - before))) / 2;
 

@@ -1,13 +1,12 @@
 using Engine.Assets.Pictures;
 using Kav.Battle.Units;
+using Kav.Features.Classic.Lab;
 
 namespace Kav.Features.Classic.Capsule;
 
 /// <summary>One persona that a search has found.</summary>
 public sealed class CCapsulePersonaSoulPresenter : Presenter<ICapsulePersonaSoulView>
 {
-    private const int DebugFontSize = 30;
-
     /// <summary>A persona that the tables lack stays as the template has it.</summary>
     public void Setup(CGachaPersonaPacket packet)
     {
@@ -21,8 +20,7 @@ public sealed class CCapsulePersonaSoulPresenter : Presenter<ICapsulePersonaSoul
         View.PersonaThumbnail = UiUtil.LoadCharacterThumbnail(EntityType.Persona, UiUtil.ThumbnailSize, persona.icon);
         View.SetGage(packet.pieces, 0);
 
-        if (CUserInfo.Instance.PrefDebugShowCharId)
-            CUIFunc.AddDebugText(Object, $"{persona.actor_id}", 0, DebugFontSize);
+        this.ShowIds($"{persona.actor_id}");
     }
 }
 

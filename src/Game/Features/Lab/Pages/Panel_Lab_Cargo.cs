@@ -36,7 +36,7 @@ public sealed class Panel_Lab_Cargo : GearPanel
 
         InitPanelUI();
         txt_ForHero.Text = Words.Of("LAB_GEAR_FOR", hero.Name);
-        tex_ForHero.Picture = UiUtil.LoadCharacterThumbnail(hero.Entity, UiUtil.ThumbnailSize, hero.Row?.icon);
+        tex_ForHero.Picture = hero.Portrait;
 
         m_CargoStorage.SetData(new Data_PanelCargoStorage
         {

@@ -93,7 +93,7 @@ public sealed class ActorPlate : Component
         txt_Dive.Text = partner?.Name ?? "";
 
         if (partner is not null)
-            tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(partner.Entity, UiUtil.ThumbnailSize, partner.Row?.icon);
+            tex_Thumb.Picture = partner.Portrait;
     }
 
     public void PlayPartnerEffect() => trs_Partner.Play("Appear", 0);

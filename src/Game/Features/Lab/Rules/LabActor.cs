@@ -46,7 +46,7 @@ public abstract class LabActor
     /// <summary>The next level is a new rank, which takes Echoes.</summary>
     public bool IsBeforeRankUp => LevelPrice?[1].Type == USER_RESOURCE_TYPE_12.MaterialItem;
 
-    public Picture? Portrait => UiUtil.LoadCharacterThumbnail(Entity, 256, Row?.icon);
+    public Picture? Portrait => UiUtil.LoadCharacterThumbnail(Entity, UiUtil.ThumbnailSize, Row?.icon);
 
     public bool IsDeployed => User.GetUserFormation(User.CurrentFormationIdx)?.HeroesIdx.Contains(HeroIdx) == true;
 

@@ -51,6 +51,6 @@ public abstract partial class EasyUpPiece
     private void ClearResults()
     {
         _dealing?.Dispose();
-        sv_EasyUp_ResultList.Content.Object.Children.ToList().ForEach(card => card.Destroy());
+        sv_EasyUp_ResultList.Content.Object.DestroyChildren();
     }
 }

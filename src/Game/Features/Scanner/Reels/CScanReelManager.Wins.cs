@@ -142,7 +142,7 @@ public sealed partial class CScanReelManager
         BigHitIconPresenter.PlayBigHitEffect(line.symbolId, line.hitCount);
         Stage.winDisplay.WinDisplay(line.symbolId, line.payout);
 
-        // The two greater fanfares hold the fifth note of the motif, which bears no shifting.
+        // Only the small fanfare rises with each line: the two greater ones would be out of tune at another pitch.
         if (line.hitCount == 3)
             Sounds.PlayInRun("scan.win.small", _linesPaid++);
         else

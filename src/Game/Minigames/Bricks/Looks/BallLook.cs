@@ -18,7 +18,7 @@ public sealed class BallLook(Ball ball) : Component
 
     public void Flatten(Vector3 normal)
     {
-        (_hit, _hitAngle) = (Moment.Now, float.RadiansToDegrees(MathF.Atan2(normal.Y, normal.X)));
+        (_hit, _hitAngle) = (Moment.Now, normal.AsVector2().VectorToDeg());
         _bell.Object.LocalRotation = Angles.Euler(0, 0, _hitAngle);
         _mainTrail.Mark();
         _auraTrail.Mark();

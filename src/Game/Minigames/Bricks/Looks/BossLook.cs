@@ -7,7 +7,6 @@ namespace Kav.Minigames.Bricks;
 public sealed class BossLook(Boss boss, BricksEffects effects, float nibDrop) : Component
 {
     private const float WinceSeconds = 0.15f;
-    private const float WarningSeconds = 1;
 
     private static readonly Vector2 HatPlace = new(8, 88);
     private static readonly Vector2 KeysPlace = new(-136, -70);
@@ -72,7 +71,7 @@ public sealed class BossLook(Boss boss, BricksEffects effects, float nibDrop) : 
         var end = _beaten.HasHappened ? _beaten.Rise(1) : 0;
         var drop = Ease.InBack.At(Vectors.InverseLerp(0.25f, 1, end)) * 1100;
         var drift = new Vector2(boss.IsInFever ? 2 * Moment.Wave(0.07f) : 0, 6 * Moment.Wave(2) - drop);
-        var grown = _warned.HasHappened ? _warned.Rise(WarningSeconds, Ease.OutQuad) : 0;
+        var grown = _warned.HasHappened ? _warned.Rise(TaskBullet.WarningSeconds, Ease.OutQuad) : 0;
 
         _body.LocalPosition = new Vector3(drift / effects.PixelsPerUnit, 0);
         _body.LocalRotation = Angles.Euler(0, 0, Math.Clamp(lag.X / 2, -6, 6) + 30 * end * end);

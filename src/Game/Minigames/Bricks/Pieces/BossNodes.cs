@@ -25,7 +25,7 @@ internal sealed class ExceptsPatternData(string targetPattern, List<BossPatternD
 /// <summary>Sways the launcher and loads it. It fails until the frame in which it fires, and warns a second before.</summary>
 internal sealed class TaskBullet(Boss boss, float loadingTime, float speed) : Node
 {
-    private const float WarningSeconds = 1;
+    public const float WarningSeconds = 1;
 
     private float _timer;
     private bool _isPremonitor;

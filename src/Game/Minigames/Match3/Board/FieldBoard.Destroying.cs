@@ -125,7 +125,7 @@ public sealed partial class FieldBoard
         if (move is { } made && (combine.items.Contains(made.To.Item!) || combine.items.Contains(made.From.Item!)))
             return combine.items.Contains(made.To.Item!) ? made.To.Item : made.From.Item;
 
-        // A taped piece stays, and so cannot make room for the special one.
+        // The draw leans to the first piece on purpose. A taped piece stays, and so cannot make room for the special one.
         var drawn = Math.Max(Rules.Dice.Range(0, combine.items.Count - 1) - 1, 0);
 
         return combine.items[drawn].square.CanGoOut ? combine.items[drawn] : combine.items.Find(static item => item.square.CanGoOut);

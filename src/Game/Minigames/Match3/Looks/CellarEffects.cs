@@ -118,7 +118,7 @@ public sealed class CellarEffects
         {
             Delay = delay,
             Stretch = new Vector2(way.Length() / thread.Size.X, 1),
-            Turn = -float.RadiansToDegrees(MathF.Atan2(way.Y, way.X)),
+            Turn = -way.VectorToDeg(),
             Color = Color.Lerp(_art.TintOf(color), Color.White, 0.3f),
             Additive = 0.5f,
             FadesFrom = 0.9f,

@@ -11,7 +11,6 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
     private const int CountFrom = 3;
     private const int FewSeconds = 10;
     private const float WarningSeconds = 1.15f;
-    private const float BannerSeconds = 2.5f;
 
     [Child("txt_Stage")]
     private Label txtStage = null!;
@@ -118,7 +117,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         }
     }
 
-    // A notification that starts the warning or the protection does no more; the next one catches up.
+    // The call that starts the damage warning leaves hearts and time bonus to the next; the first in an immunity leaves the bonus.
     private void Follow(RunnerCharacterController character)
     {
         if (gameMode == E_Mode.Collect)
@@ -242,6 +241,6 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
     private void OpenResult()
     {
         MiniGameRound.Record(currentMedalIndex, CountsSectors ? (int)RunnerMapManager.Instance.sectorScroller.Travelled : _count);
-        MiniGameRound.ShowResult(this, completeText, failText, BannerSeconds).Forget();
+        MiniGameRound.ShowResult(this, completeText, failText).Forget();
     }
 }

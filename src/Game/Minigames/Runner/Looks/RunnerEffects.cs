@@ -99,7 +99,7 @@ public sealed class RunnerEffects(FlatWorld world)
         const int Trail = 7;
 
         var way = (to - from).AsVector2();
-        var turn = -float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        var turn = -way.VectorToDeg();
 
         _lights.Emit(new Mote(_rocket, from, seconds) { Velocity = way / seconds, Turn = turn, FadesFrom = 0.99f });
 

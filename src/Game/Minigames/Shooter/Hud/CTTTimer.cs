@@ -19,7 +19,7 @@ public sealed class CTTTimer(CTTMain game, Label timerText) : Component
     public void ResetTimer() => (isStart, accumulatedTime, CurrentTime.Value) = (false, 0, 0);
 
     protected override void OnCreated() =>
-        CurrentTime.Subscribe(seconds => timerText.Text = $"{seconds / 60:00}:{seconds % 60:00}").AddTo(this);
+        CurrentTime.Subscribe(timerText.SetMinutes).AddTo(this);
 
     protected override void OnUpdate()
     {

@@ -8,7 +8,6 @@ namespace Kav.Ui.Framework;
 // What follows a level-up, what guards its button, and the effects that a page takes back when it shows something else.
 public static partial class CLabUtils
 {
-    private const float FullGauge = 100;
     private const float SecondsPerGauge = 1;
     private const float LeastGaugeSeconds = 0.25f;
     private const int LeaderEffectMilliseconds = 500;
@@ -75,7 +74,7 @@ public static partial class CLabUtils
     private static async Task RunLeaderGauge(Panel_MainHud hud)
     {
         var gauge = hud.sp_LeaderLv_Gauge_2;
-        var target = Math.Clamp(CUserInfo.Instance.LeaderGauge / FullGauge, 0, 1);
+        var target = Math.Clamp(CUserInfo.Instance.LeaderProgress, 0, 1);
 
         if (target < gauge.Amount)
         {
