@@ -5,6 +5,9 @@ namespace ContentBuilder;
 /// <summary>One whole run: bake what has changed, pack it, check it.</summary>
 public sealed class ContentBuild(ContentSources content, string output, string cacheFolder, TextWriter log)
 {
+    // Checks read the current asset store, of which a process has one.
+    private static readonly Lock Checking = new();
+
     public IReadOnlyList<IBakeStep> Steps { get; init; } = Discovery.All<IBakeStep>();
 
     public IReadOnlyList<IContentCheck> Checks { get; init; } = Discovery.All<IContentCheck>();
@@ -44,6 +47,8 @@ public sealed class ContentBuild(ContentSources content, string output, string c
     private void Check(ProblemList problems)
     {
         var context = new CheckContext(content, new AssetStore(output), problems);
+
+        using var alone = Checking.EnterScope();
         using var current = context.Assets.MakeCurrent();
 
         foreach (var check in Checks)

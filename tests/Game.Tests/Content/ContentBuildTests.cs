@@ -54,9 +54,11 @@ public sealed class ContentBuildTests : IDisposable
     [Fact]
     public void BuildersThatShareACacheBakeEachJobOnce()
     {
+        var store = AssetStore.Current;
         Parallel.For(0, 6, builder => Assert.Empty(_house.Build(Notes, $"baked{builder}")));
 
         Assert.Equal(["a", "b"], _baked.Order());
+        Assert.Same(store, AssetStore.Current);
     }
 
     [Theory]
