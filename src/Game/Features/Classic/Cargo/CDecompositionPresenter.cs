@@ -53,15 +53,10 @@ public sealed class CDecompositionPresenter : CBelowHudPanelPresenter<IDecomposi
         });
     }
 
+    /// <summary>Locked gear, and any beyond the capacity, is passed over in silence.</summary>
     public void UpdateTargetList(CUserHeroGearVO hgearVO, DECOMPOSITION_TYPE type)
     {
-        if (type == DECOMPOSITION_TYPE.REMOVE)
-            _heap.Remove(hgearVO);
-        else if (hgearVO.Locked)
-            Refusal.Toast(Words.Of("DECOMPOSITION_SYSMSG_CANNOTSELECT_LOCKED"));
-        else if (!_heap.Add(hgearVO) && _heap.IsFull)
-            Refusal.Toast(Words.Of("DECOMPOSITION_SYSMSG_CANNOTSELECT_MAX_COUNT", _heap.Capacity));
-
+        _ = type == DECOMPOSITION_TYPE.REMOVE ? _heap.Remove(hgearVO) : _heap.Add(hgearVO);
         ShowTargets();
     }
 

@@ -87,15 +87,15 @@ public static partial class CLabUtils
         if (gauge.Amount != target && !await Fill(gauge, target))
             return;
 
+        if (Now.OwesLeaderEffect)
+        {
+            Now.OwesLeaderEffect = false;
+            hud.trs_Effect.SetActive(true);
+            await hud.Delay(LeaderEffectMilliseconds, Clock.Scaled);
+            hud.trs_Effect.SetActive(false);
+        }
+
         hud.txt_LeaderLv_2.SetAmount(CUserInfo.Instance.LeaderLevel);
-
-        if (!Now.OwesLeaderEffect)
-            return;
-
-        Now.OwesLeaderEffect = false;
-        hud.trs_Effect.SetActive(true);
-        await hud.Delay(LeaderEffectMilliseconds, Clock.Scaled);
-        hud.trs_Effect.SetActive(false);
     }
 
     /// <summary>False if a later run has taken the gauge over.</summary>
