@@ -50,10 +50,23 @@ public sealed partial class GameField
     private void SplitBalls()
     {
         var remaining = Math.Min(kMaxBallCount - BallCount, BallCount * kSplitBallCount);
-        var inTurn = BallCount * (kSplitBallCount + 1) <= kMaxBallCount ? Balls : (IEnumerable<Ball>)Balls.OrderBy(ball => ball.Place.Y);
+        var turns = (remaining + 1) / kSplitBallCount;
+        using var lease = ListPool<Ball>.Rent(out var inTurn);
 
-        foreach (var ball in inTurn.Take((remaining + 1) / kSplitBallCount).Where(ball => ball.Object.ActiveSelf).ToList())
+        inTurn.AddRange(Balls);
+
+        if (turns < BallCount)
+            inTurn.Sort(static (one, other) => one.Place.Y.CompareTo(other.Place.Y));
+
+        foreach (var ball in inTurn)
         {
+            // A hidden ball uses up its turn.
+            if (turns-- <= 0)
+                break;
+
+            if (!ball.Object.ActiveSelf)
+                continue;
+
             CloneBall(ball.Place, Math.Min(remaining, kSplitBallCount));
             remaining -= kSplitBallCount;
         }

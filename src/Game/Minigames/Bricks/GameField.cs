@@ -76,7 +76,6 @@ public sealed partial class GameField : Component
             return;
 
         (IsHalted, Pause.IsAllowed, HudPanel.PlayTimer.IsWorking, HudPanel.ScoreCounter.IsInAHurry) = (true, false, false, true);
-        HudPanel.btn_Pause.Interactable = false;
         DropAllBalls();
         Paddle.StandDown(isWinner: IsCleared);
         Spawn.StandDown();
@@ -98,13 +97,12 @@ public sealed partial class GameField : Component
         BgManager = Object.Add(new BgManager(this));
         HudPanel = MiniGameRound.AddScreen(HudPanel.Address, Object).Get<HudPanel>()!;
         ReadyTimer = Object.Add<PlayTimer>();
-        Pause = Object.Add<MiniGamePause>();
+        Pause = Object.Add(new MiniGamePause { Button = HudPanel.btn_Pause });
         Spawn = new SceneObject(nameof(Spawn), Object).Add(new Spawn(this));
         Paddle = new SceneObject("Field_Paddle", Object).Add(new Paddle(this));
         AddBorders();
         AddMainBall();
 
-        HudPanel.btn_Pause.Action = Pause.Pause;
         Pause.GaveUp += Halt;
         AttachPaddleEventHandler();
     }

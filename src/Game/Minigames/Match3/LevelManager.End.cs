@@ -97,7 +97,7 @@ public sealed partial class LevelManager
 
     private void StrikeCurfew()
     {
-        AllowPause(false);
+        _pause.IsAllowed = false;
         Hud.StopTimer();
 
         if (field.NextBomb is { } bomb)
@@ -117,7 +117,7 @@ public sealed partial class LevelManager
     private async Task ShowEnd(float seconds)
     {
         (Chosen, Tip) = (null, null);
-        AllowPause(false);
+        _pause.IsAllowed = false;
         Hud.StopTimer();
         CheckStars();
         Looks.ShowEnd();

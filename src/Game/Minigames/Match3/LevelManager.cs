@@ -103,10 +103,9 @@ public sealed partial class LevelManager : Singletone<LevelManager>
         Object.Add(new MiniGameSoundBase { Sounds = _data.Sounds }).PlayMusic(layerState: 1);
         Looks = Object.Add(new CellarLooks(this, _data));
         MiniGameRound.AddScreen(MiniGameHudNew.Address, Object);
-        _pause = Object.Add<MiniGamePause>();
+        _pause = Object.Add(new MiniGamePause { Button = Hud.btn_Pause });
         _pause.GaveUp += GiveUp;
         _pause.IsPaused.Subscribe(OnPaused).AddTo(this);
-        Hud.btn_Pause.Action = _pause.Pause;
         ListenTo(Object.Add(new InputHandler(Looks.World)));
         RestartLevel();
     }
@@ -148,7 +147,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
     private void PrepareGame()
     {
         (Score, stars, timerCount, _isScoreFinal, _step, Chosen, Tip) = (0, 0, 0, false, Step.Rest, null, null);
-        AllowPause(true);
+        _pause.IsAllowed = true;
         LoadLevel(DebugSettings is { AI: true, testLevel: > 0 } ? DebugSettings.testLevel : Match3GameStage);
         OnEnterGame?.Invoke();
         GenerateLevel();
@@ -245,8 +244,6 @@ public sealed partial class LevelManager : Singletone<LevelManager>
         if (GameStatus != GameState.Map)
             Looks.ShowPause(isPaused);
     }
-
-    private void AllowPause(bool isAllowed) => (_pause.IsAllowed, Hud.btn_Pause.Interactable) = (isAllowed, isAllowed);
 
     private void AddScore(int points)
     {

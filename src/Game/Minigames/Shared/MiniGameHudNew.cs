@@ -150,13 +150,12 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         scoreText.Object.SetActive(false);
     }
 
-    /// <summary>For a field that fills the screen: it shows through the panels, and the lantern takes the button's corner.</summary>
+    /// <summary>For a field that fills the screen: it shows through the panels, and the lantern hangs small beside the button.</summary>
     /// <param name="counterHook">What the lantern hangs from.</param>
     public void LieOverField(SceneObject counterHook)
     {
         counter.Object.SetParent(counterHook);
         counter.Object.Get<UiRect>()!.AnchoredPosition = Vector2.Zero;
-        btn_Pause.Object.SetActive(false);
 
         foreach (var panel in (ReadOnlySpan<SceneObject>)[stageText.Object.Parent!, scoreText.Object.Parent!])
             panel.Get<Image>()!.Color = Color.White.WithAlpha(0.6f);

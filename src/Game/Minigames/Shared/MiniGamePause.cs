@@ -6,7 +6,18 @@ public sealed class MiniGamePause : Component
     private Popup_MiniGamePause? _popup;
 
     /// <summary>A game switches this off once its round is decided.</summary>
-    public bool IsAllowed { get; set; } = true;
+    public bool IsAllowed
+    {
+        get;
+        set
+        {
+            field = value;
+            Button?.Interactable = value;
+        }
+    } = true;
+
+    /// <summary>Pauses on a click, and is greyed out while that is not allowed.</summary>
+    public Button? Button { get; init; }
 
     public Value<bool> IsPaused { get; } = new();
 
@@ -21,6 +32,8 @@ public sealed class MiniGamePause : Component
         _popup = UiManager.Instance.OpenPopup<Popup_MiniGamePause>();
         (Time.Scale, IsPaused.Value) = (0, true);
     }
+
+    protected override void OnCreated() => Button?.Action = Pause;
 
     protected override void OnUpdate()
     {

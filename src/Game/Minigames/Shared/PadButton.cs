@@ -25,6 +25,9 @@ public sealed class PadButton : Component
 
     public bool WasReleased => Read().Released;
 
+    public static Control? ControlUnderPointer =>
+        HitTest.Top(InputState.Current.Pointer) is { } top ? top.InParents<Control>() : null;
+
     private Control Button => field ??= Object.Get<Control>()!;
 
     protected override void OnUpdate() => Read();
@@ -35,8 +38,7 @@ public sealed class PadButton : Component
             return _state;
 
         var input = InputState.Current;
-        var under = input.AnyPressed ? HitTest.Top(input.Pointer) : null;
-        var control = under != null ? under.InParents<Control>() : null;
+        var control = input.AnyPressed ? ControlUnderPointer : null;
         var touches = input.WasPressed() && control == Button;
         var clicks = Anywhere is { } mouse && input.WasPressed(mouse) && (control == null || mouse != PointerButton.Primary);
 

@@ -77,9 +77,9 @@ public sealed partial class CTTMain : Singletone<CTTMain>
         base.OnCreated();
         (Values, ttStageData) = (ShooterScene.Load(), TTStageData.Load());
         _sounds = Object.Add(new MiniGameSoundBase { Sounds = Values.Sounds });
-        _pause = Object.Add<MiniGamePause>();
         Panel = MiniGameRound.AddScreen(SeaPanel.Address, Object).Get<SeaPanel>()!;
         Hud = MiniGameRound.AddScreen(MiniGameHudNew.Address, Object).Get<MiniGameHudNew>()!;
+        _pause = Object.Add(new MiniGamePause { Button = Hud.btn_Pause });
         SetWorld();
         SetTimer();
         SetMiniGameHudNew();

@@ -67,10 +67,10 @@ public sealed class RunnerInputManager : RunnerListener<RunnerInputManager>
 
     private void Ready()
     {
-        _pause = Object.Add<MiniGamePause>();
+        _pause = Object.Add(new MiniGamePause { Button = btnPause });
         _pause.GaveUp += () => Events.Publish(E_Event.Lose);
         _pause.IsPaused.Where(isPause => isPause).Subscribe(_ => RunnerSoundManager.StopSound(Char_Slide)).AddTo(this);
-        (btnPause.Action, btnExit.Action, btnNext.Action) = (_pause.Pause, RunnerTestChoice.LoadScene, OnNextStage);
+        (btnExit.Action, btnNext.Action) = (RunnerTestChoice.LoadScene, OnNextStage);
         btnExit.Object.SetActive(RunnerGameManager.Instance.IsTestScene);
         btnNext.Object.SetActive(RunnerGameManager.Instance.IsTestScene);
         DeactiveButton();
@@ -79,6 +79,6 @@ public sealed class RunnerInputManager : RunnerListener<RunnerInputManager>
     private void EndRun()
     {
         DeactiveButton();
-        _pause.IsAllowed = btnPause.Interactable = false;
+        _pause.IsAllowed = false;
     }
 }

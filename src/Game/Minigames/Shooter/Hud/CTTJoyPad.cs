@@ -53,7 +53,7 @@ public sealed class CTTJoyPad : Component
 
         var (input, keys) = (InputState.Current, isOnSkillPopup ? Vector2.Zero : PadKeys.Direction);
 
-        if (input.WasPressed() && !isOnSkillPopup)
+        if (input.WasPressed() && !isOnSkillPopup && PadButton.ControlUnderPointer == null)
             Grab(input.Pointer);
 
         if (input.WasReleased())
