@@ -7,20 +7,26 @@ public sealed class ObjectPool<T>(Func<T> make) where T : Component
     private readonly Queue<T> _waiting = new();
     private readonly HashSet<T> _returned = [];
 
-    public int Waiting => _waiting.Count;
+    public bool HasWaiting
+    {
+        get
+        {
+            while (_waiting.TryPeek(out var kept) && !kept.IsAlive)
+                _returned.Remove(_waiting.Dequeue());
+
+            return _waiting.Count > 0;
+        }
+    }
 
     /// <summary>Takes an object, which comes inactive so that it can be placed before it wakes.</summary>
     public T Take()
     {
-        while (_waiting.TryDequeue(out var kept))
-        {
-            _returned.Remove(kept);
+        if (!HasWaiting)
+            return make();
 
-            if (kept.IsAlive)
-                return kept;
-        }
-
-        return make();
+        var kept = _waiting.Dequeue();
+        _returned.Remove(kept);
+        return kept;
     }
 
     /// <summary>Deactivates and keeps it. A second return is refused: it would give one object to two users.</summary>

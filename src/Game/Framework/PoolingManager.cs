@@ -5,7 +5,7 @@ public sealed class PoolingManager : CMonoSingleton<PoolingManager>
 {
     private readonly Dictionary<string, ObjectPool<PoolingObject>> dicObjectPooling = new(StringComparer.OrdinalIgnoreCase);
 
-    public bool HasPoolObject(string address) => dicObjectPooling.TryGetValue(address, out var pool) && pool.Waiting > 0;
+    public bool HasPoolObject(string address) => dicObjectPooling.TryGetValue(address, out var pool) && pool.HasWaiting;
 
     /// <summary>An idle object of that address, or else a new one, under the parent at its origin and still inactive.</summary>
     /// <param name="build">Makes one, inactive. The first that is given for an address serves for all.</param>

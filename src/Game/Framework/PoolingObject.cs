@@ -1,8 +1,10 @@
 namespace Kav.Framework;
 
-/// <summary>Marks an object as the pool's, and can hand it back by itself after a time.</summary>
+/// <summary>Marks an object as the pool's, and can hand it back by itself: after a time, or once its sparks have burnt out.</summary>
 public sealed class PoolingObject : Component
 {
+    private const float AfterLastSpark = 0.1f;
+
     private float runningTime;
 
     public string address { get; init; } = "";
@@ -14,10 +16,22 @@ public sealed class PoolingObject : Component
 
     public float Time { get; set; } = 1000;
 
+    /// <summary>Whether the steady streams of sparks below it burn out before it returns.</summary>
+    public bool isSoftDestroy { get; set; }
+
+    /// <summary>It is on its way back, and the last sparks are burning out.</summary>
+    public bool isLateDestroy { get; private set; }
+
     /// <summary>Runs once, when the pool takes it back or destroys it.</summary>
     public Action<PoolingObject>? onDestroyOrReturnObject { get; set; }
 
-    public void OnReturnObject() => PoolingManager.Instance.ReturnObject(this);
+    public void OnReturnObject()
+    {
+        if (!isSoftDestroy || !Object.ActiveInHierarchy)
+            PoolingManager.Instance.ReturnObject(this);
+        else if (!isLateDestroy)
+            ReturnSoftly().Forget();
+    }
 
     /// <summary>Has it return itself, as if it had been out for so many seconds already.</summary>
     public void ReserveDestory(float duration) => (runningTime, isAutoDestroy) = (duration, true);
@@ -29,12 +43,22 @@ public sealed class PoolingObject : Component
         callback?.Invoke(this);
     }
 
-    protected override void OnEnabled() => runningTime = 0;
+    protected override void OnEnabled() => (runningTime, isLateDestroy) = (0, false);
 
     protected override void OnUpdate()
     {
-        if (isAutoDestroy && (runningTime += Engine.Loop.Time.Delta) >= Time)
+        if (isAutoDestroy && !isLateDestroy && (runningTime += Engine.Loop.Time.Delta) >= Time)
             OnReturnObject();
+    }
+
+    private async Task ReturnSoftly()
+    {
+        isLateDestroy = true;
+
+        var streams = Object.AllInChildren<Burst>().Where(burst => burst.Loops).ToList();
+        streams.ForEach(stream => stream.DieOut());
+        await this.Until(() => !streams.Exists(stream => stream.IsPlaying));
+        PoolingManager.Instance.ReturnObject(this, AfterLastSpark);
     }
 }
 

@@ -9,6 +9,7 @@ public class Burst : Graphic
     private const float Drag = 3;
 
     private double _startedAt = double.NegativeInfinity;
+    private double _lastSparkAt = double.PositiveInfinity;
     private int _round;
 
     public Burst() => Additive = 1;
@@ -37,9 +38,12 @@ public class Burst : Graphic
     /// <summary>A steady stream from the whole rectangle instead of one burst from its middle.</summary>
     public bool Loops { get; set; }
 
-    public bool IsPlaying => double.IsFinite(_startedAt) && (Loops || Time.Unscaled - _startedAt < Life);
+    public bool IsPlaying => double.IsFinite(_startedAt) && Time.Unscaled - (Loops ? _lastSparkAt : _startedAt) < Life;
 
-    public void Play() => (_startedAt, _round) = (Time.Unscaled, _round + 1);
+    public void Play() => (_startedAt, _lastSparkAt, _round) = (Time.Unscaled, double.PositiveInfinity, _round + 1);
+
+    /// <summary>Ends a steady stream: no new sparks come, and those that fly burn out.</summary>
+    public void DieOut() => _lastSparkAt = Time.Unscaled;
 
     public void Stop() => _startedAt = double.NegativeInfinity;
 
@@ -61,7 +65,7 @@ public class Burst : Graphic
             var age = since % Life;
             var spent = age / (Life * float.Lerp(0.55f, 1, Chance(seed, 0)));
 
-            if (since < 0 || spent >= 1)
+            if (since < 0 || spent >= 1 || (Loops && Time.Unscaled - age > _lastSparkAt))
                 continue;
 
             var (x, y) = float.SinCosPi((Heading + Fan * (Chance(seed, 1) - 0.5f)) / 180);

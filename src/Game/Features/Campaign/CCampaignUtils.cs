@@ -7,11 +7,10 @@ public static class CCampaignUtils
 {
     private static CUserInfo User => CUserInfo.Instance;
 
-    public static bool IsAdventure(int stageId) => Tables.CampaignAdvStageTable13.Values.Any(node => node.stage_id == stageId);
+    public static bool IsAdventure(int stageId) => Tables.CampaignAdvStageTable13.IsAdventure(stageId);
 
     /// <summary>The stars won on a stage, or the trophies of an adventure.</summary>
-    public static int GradeOf(int stageId) =>
-        User.GetUserClearedStage(stageId) is not { } cleared ? 0 : IsAdventure(stageId) ? cleared.ClearedMissions.Length : cleared.ClearLv;
+    public static int GradeOf(int stageId) => User.GetUserClearedStage(stageId)?.Grade ?? 0;
 
     public static StageClearProgess GetStageClearProgressBySpaceId(int spaceId)
     {

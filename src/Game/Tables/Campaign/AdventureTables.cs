@@ -4,6 +4,9 @@ namespace Kav.Data;
 public sealed class CampaignAdvStageTable13() : Table<int, CampaignAdvStage13Data>("adv_stage_id")
 {
     public CampaignAdvStage13Data[] FindByStageId(int stageId) => [.. Values.Where(row => row.stage_id == stageId)];
+
+    /// <summary>Whether an adventure begins on that stage of the map.</summary>
+    public bool IsAdventure(int stageId) => Values.Any(row => row.stage_id == stageId);
 }
 
 /// <summary>One fight on the branching path inside a stage.</summary>

@@ -36,16 +36,9 @@ public sealed partial class Battle_Result : UiBase
     public static string FormatNumberInThreeDot(long number) => $"{number:#,##0}";
 
     /// <summary>The stage must lead to exactly one other, not in secret, and that one must have a star or mission left to win.</summary>
-    public static bool CheckEnableNextStageBtn(CampaignStage13Data? stage)
-    {
-        if (stage is not { next_id: [> 0 and var next] } || stage.next_hide == 1)
-            return false;
-
-        var record = CUserInfo.Instance.GetUserClearedStage(next);
-        var won = Tables.CampaignAdvStageTable13.FindByStageId(next).Length > 0 ? record?.ClearedMissions.Length : record?.ClearLv;
-
-        return won is not >= Limits.MostStars;
-    }
+    public static bool CheckEnableNextStageBtn(CampaignStage13Data? stage) =>
+        stage is { next_id: [> 0 and var next], next_hide: not 1 }
+        && CUserInfo.Instance.GetUserClearedStage(next)?.Grade is not >= Limits.MostStars;
 
     public override void SetData(ISetData record)
     {

@@ -21,6 +21,9 @@ public sealed class CUserClearedStageVO
     public int GoalRewardStatus;
 
     public int[] ClearedMissions = [];
+
+    /// <summary>The stars won on the stage, or the trophies of an adventure.</summary>
+    public int Grade => Tables.CampaignAdvStageTable13.IsAdventure(StageId) ? ClearedMissions.Length : ClearLv;
 }
 
 /// <summary>The progress of a campaign achievement.</summary>

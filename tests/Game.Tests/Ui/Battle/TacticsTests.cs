@@ -62,6 +62,25 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
+    public void In_a_crowd_no_name_lies_on_another_icon()
+    {
+        Open();
+        var heroes = _battle.Manager.HeroList;
+
+        foreach (var (index, hero) in heroes.Index())
+            hero.Object.Position = heroes[0].Position + new Vector3(0.5f, 0, 2.2f) * index;
+
+        Pilot.Frames(2);
+        var icons = Enumerable.Range(0, heroes.Count).Select(index => Sight.Find($"heroIcon{index}")!).ToList();
+
+        foreach (var icon in icons)
+        {
+            var name = icon.FindByName<Label>("inner_heroName")!.Rect.CanvasBounds.Grow(new Vector2(-1));
+            Assert.DoesNotContain(icons, other => other != icon && name.Overlaps(other.Get<UiRect>()!.CanvasBounds));
+        }
+    }
+
+    [Fact]
     public void When_the_time_runs_out_nothing_is_ordered_and_the_battle_goes_on()
     {
         Open();

@@ -14,6 +14,9 @@ public sealed partial class Battle_Strategy
     private const float ShortestOrder = 1;
     private const float BossIconScale = 1.6f;
 
+    /// <summary>The sides of an icon on which its hero's name may stand, the usual one first.</summary>
+    private static readonly Vector2[] NameSides = [-Vector2.UnitY, Vector2.UnitY, Vector2.UnitX, -Vector2.UnitX];
+
     private readonly Subject<Unit> onHeroIconClickedSubject = new();
     private readonly List<EntityToScreenIconSyncData> _icons = [];
 
@@ -62,7 +65,7 @@ public sealed partial class Battle_Strategy
         {
             var icon = CopyOf(unit.IsHero ? trs_heroIcon : unit.side == SideType.Ally ? trs_allyIcon : trs_enemyIcon);
 
-            _icons.Add(new EntityToScreenIconSyncData(unit, icon));
+            _icons.Add(new EntityToScreenIconSyncData(unit, icon, icon.Object.FindByName<Label>("inner_heroName")?.Rect));
             icon.Object.LocalScale = new Vector3(unit.isBoss ? BossIconScale : 1);
 
             if (unit.IsHero)
@@ -88,8 +91,51 @@ public sealed partial class Battle_Strategy
 
     private void PlaceIcons()
     {
-        foreach (var (unit, icon) in _icons)
+        foreach (var (unit, icon, _) in _icons)
             icon.AnchoredPosition = GetUGUIPositionFromWorldPos(icon.Parent!, unit.Position);
+
+        for (var index = 0; index < _icons.Count; index++)
+            PlaceName(index);
+    }
+
+    // In a crowd a name moves to the side of its icon that is free, or to the one on which the least is in its way.
+    private void PlaceName(int index)
+    {
+        if (_icons[index].name is not { } name)
+            return;
+
+        var (icon, least) = (_icons[index].uiObject, float.MaxValue);
+
+        foreach (var side in NameSides)
+        {
+            var offset = side * (icon.Size + name.Size) / 2;
+            var covered = CoveredOf(Area.Around(icon.AnchoredPosition + offset, name.Size), index);
+
+            if (covered < least)
+                (least, name.AnchoredPosition) = (covered, offset);
+        }
+    }
+
+    private float CoveredOf(Area place, int nameOf)
+    {
+        var covered = 0f;
+
+        for (var index = 0; index < _icons.Count; index++)
+        {
+            if (index == nameOf)
+                continue;
+
+            var (_, icon, name) = _icons[index];
+            covered += Shared(Area.Around(icon.AnchoredPosition, icon.Size * icon.Object.LocalScale.X));
+
+            // Later names have not found their places yet, and will make way for this one.
+            if (index < nameOf && name is not null)
+                covered += Shared(Area.Around(icon.AnchoredPosition + name.AnchoredPosition, name.Size));
+        }
+
+        return covered;
+
+        float Shared(Area other) => place.Intersect(other) is { IsEmpty: false } both ? both.Width * both.Height : 0;
     }
 
     private void OnHeroTapped(CharacterEntity hero, PointerEvent pointer)
@@ -144,6 +190,6 @@ public sealed partial class Battle_Strategy
         _dragged = null;
     }
 
-    /// <summary>A unit and the icon that follows it.</summary>
-    public sealed record EntityToScreenIconSyncData(CharacterEntity entity, UiRect uiObject);
+    /// <summary>A unit and the icon that follows it, which in a hero's case has a name.</summary>
+    public sealed record EntityToScreenIconSyncData(CharacterEntity entity, UiRect uiObject, UiRect? name);
 }
