@@ -30,6 +30,10 @@ public static class Vectors
         return Vector3.Transform(from.Normalized(), turn) * float.Lerp(from.Length(), to.Length(), share);
     }
 
+    /// <summary>A point of the Catmull-Rom curve from one point to the next, which bends after the points before and after them.</summary>
+    public static Vector2 OnCurve(Vector2 before, Vector2 from, Vector2 to, Vector2 after, float share) =>
+        from + share * (to - before + share * (2 * before - 5 * from + 4 * to - after + share * (3 * (from - to) + after - before))) / 2;
+
     /// <summary>Where <paramref name="value"/> lies between two ends, from 0 to 1.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 

@@ -20,6 +20,14 @@ public interface ICheckedRecord
     IEnumerable<string> Faults();
 }
 
+/// <summary>Faults that several kinds of record can have.</summary>
+public static class RecordFaults
+{
+    /// <summary>One for each address at which there is no picture.</summary>
+    public static IEnumerable<string> MissingPictures(IEnumerable<string> addresses) =>
+        addresses.Where(address => !AssetStore.Current.Has(address)).Select(address => $"There is no picture {address}.");
+}
+
 /// <summary>Reads a value from the plainer form in which records write it.</summary>
 internal sealed class WrittenAs<TPlain, T>(Func<TPlain, T> convert) : JsonConverter<T>
 {

@@ -47,10 +47,7 @@ public sealed class MoveToTarget : Component
         var p3 = _control2 == null ? p2 : _control2.Position * _curve_power;
         var t = _speed_curve.At(_cur_time < _duration ? _cur_time / _duration : 1);
 
-        // Catmull-Rom.
-        var place = p1 + (p2 - p0 + (2 * p0 - 5 * p1 + 4 * p2 - p3 + (3 * p1 - p0 - 3 * p2 + p3) * t) * t) * t / 2;
-
-        _object.Position = place with { Z = p1.Z };
+        _object.Position = new Vector3(Vectors.OnCurve(p0.AsVector2(), p1.AsVector2(), p2.AsVector2(), p3.AsVector2(), t), p1.Z);
         _cur_time = Math.Min(_cur_time + Time.Delta, _duration);
     }
 }

@@ -91,10 +91,6 @@ public sealed class CampaignMapGround : Component
         tex_Front.AnchoredPosition = new Vector2(offset * (1 - FrontSpeed), 0);
     }
 
-    /// <summary>A point of the Catmull-Rom curve between two stops.</summary>
-    private static Vector2 OnCurve(Vector2 before, Vector2 from, Vector2 to, Vector2 after, float share) =>
-        from + share * (to - before + share * (2 * before - 5 * from + 4 * to - after + share * (3 * (from - to) + after - before))) / 2;
-
     /// <summary>A spot of the land, measured from its top right corner with y up.</summary>
     private Vector2? SpotOf(string name) =>
         tex_Land.Picture!.Spots.TryGetValue(name, out var spot) ? new Vector2(spot.X - tex_Land.Picture.Size.X, -spot.Y) : null;
@@ -119,7 +115,7 @@ public sealed class CampaignMapGround : Component
                 var step = Template.Copy<Image>(stm_Step);
                 var share = 0.5f + (number - (count - 1) / 2f) * StepSpacing / length;
 
-                step.Rect.AnchoredPosition = OnCurve(At(index - 2), from, to, At(index + 1), share);
+                step.Rect.AnchoredPosition = Vectors.OnCurve(At(index - 2), from, to, At(index + 1), share);
                 steps.Add(step);
             }
         }

@@ -28,8 +28,8 @@ public sealed class BricksData : ICheckedRecord
         [.. wall.Where(sign => sign != '\n').Select(sign => Array.FindIndex(Blocks, block => block.Sign == sign) + 1)];
 
     public IEnumerable<string> Faults() =>
-        Blocks.Select((_, index) => $"bricks/brick_{index + 1}").Concat(Items.Select((_, index) => $"bricks/item_{index + 1}"))
-            .Where(picture => !AssetStore.Current.Has(picture)).Select(picture => $"There is no picture {picture}.")
+        RecordFaults.MissingPictures(
+            [.. Blocks.Select((_, index) => $"bricks/brick_{index + 1}"), .. Items.Select((_, index) => $"bricks/item_{index + 1}")])
             .Concat(Sounds.Faults());
 }
 

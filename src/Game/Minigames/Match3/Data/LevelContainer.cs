@@ -27,10 +27,7 @@ public sealed record LevelContainer(LevelData levelData) : ICheckedRecord
 
         var pictures = level.fields.Select(one => $"match3/number/{one.bombTimer}").Append(level.Card).Append($"match3/room/{level.Room}");
 
-        foreach (var picture in pictures.Where(picture => !AssetStore.Current.Has(picture)))
-            yield return $"There is no picture {picture}.";
-
-        foreach (var fault in level.fields.Select(one => FaultOf(one, data)).OfType<string>())
+        foreach (var fault in RecordFaults.MissingPictures(pictures).Concat(level.fields.Select(one => FaultOf(one, data)).OfType<string>()))
             yield return fault;
     }
 

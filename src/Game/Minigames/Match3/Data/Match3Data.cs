@@ -32,8 +32,8 @@ public sealed class Match3Data : ICheckedRecord
     public static Match3Data Load() => Scriptable<Match3Data>();
 
     public IEnumerable<string> Faults() =>
-        Colours.Select(colour => $"match3/piece/{colour.Name}").Concat(Parcels.Select(parcel => $"match3/parcel/{parcel}"))
-            .Where(picture => !AssetStore.Current.Has(picture)).Select(picture => $"There is no picture {picture}.")
+        RecordFaults.MissingPictures(
+            [.. Colours.Select(colour => $"match3/piece/{colour.Name}"), .. Parcels.Select(parcel => $"match3/parcel/{parcel}")])
             .Concat(Sounds.Faults());
 
     internal static T Scriptable<T>() where T : class => AssetStore.Current.Load<T>($"{Folder}/Scriptable/{typeof(T).Name}.asset");

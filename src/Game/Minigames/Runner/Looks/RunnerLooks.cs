@@ -13,9 +13,7 @@ public sealed class RunnerLooks : ICheckedRecord
     public static RunnerLooks Load() => AssetStore.Current.Load<RunnerLooks>($"{RunnerDefine.Path.AddressableRoot}/Looks.asset");
 
     public IEnumerable<string> Faults() =>
-        Looks.Values.SelectMany(look => look.Clips.Values).SelectMany(clip => clip.Addresses)
-            .Where(picture => !AssetStore.Current.Has(picture))
-            .Select(picture => $"There is no picture {picture}.")
+        RecordFaults.MissingPictures(Looks.Values.SelectMany(look => look.Clips.Values).SelectMany(clip => clip.Addresses))
             .Concat(Looks.Values.Select(look => look.With).OfType<string>().Except(Looks.Keys).Select(name => $"There is no look {name}."));
 }
 

@@ -16,7 +16,7 @@ public sealed record ShooterScene(
     public static ShooterScene Load() => AssetStore.Current.Load<ShooterScene>($"{Folder}/Scene.asset");
 
     public IEnumerable<string> Faults() =>
-        Waters.Where(water => !AssetStore.Current.Has(water.Sea)).Select(water => $"There is no picture {water.Sea}.")
+        RecordFaults.MissingPictures(Waters.Select(water => water.Sea))
             .Concat(Waters.Length == MiniGameZones.Count ? [] : ["Each zone needs its water."])
             .Concat(Sounds.Faults());
 }
