@@ -31,6 +31,7 @@ public sealed class EventBoardTests : IDisposable
         for (var wall = 1; wall <= MockUserScannerEvent.BoardCount; wall++)
         {
             AssertShowsServersWall();
+            AssertIsCentred();
             var cells = JewelCells();
             cells[..^1].ForEach(Shoot);
             Pilot.Tap($"Block_{cells[^1]}");
@@ -148,6 +149,14 @@ public sealed class EventBoardTests : IDisposable
     {
         Assert.Equal(Wall.blocks.Select(state => state > 0), Wall.blocks.Select((_, cell) => Sight.Find($"Block_{cell}") != null));
         Assert.Equal([$"{Run.point}"], Sight.TextsOf(Sight.Find("trs_Shots")!));
+    }
+
+    private static void AssertIsCentred()
+    {
+        var stones = Sight.Find("trs_Cells")!.AllInChildren<EventStone>().ConvertAll(stone => stone.Rect.CanvasBounds);
+        var lens = Sight.Find("trs_Mount")!.Get<UiRect>()!.CanvasBounds.Centre.X;
+
+        Assert.Equal(lens, (stones.Min(stone => stone.Min.X) + stones.Max(stone => stone.Max.X)) / 2, tolerance: 1);
     }
 
     private void EscapeUntil(Func<bool> isDone) => Pilot.RunUntil(() =>

@@ -24,7 +24,7 @@ public sealed partial class ScannerEventGame
 
     private void InitBoxes()
     {
-        var row = gameData.isTest ? Tables.ScannerEventTable.Values.First() : Tables.ScannerEventTable[CUserInfo.Instance.scannerEventId];
+        var row = Tables.ScannerEventTable[EventId];
 
         foreach (var (index, box) in boxList.Index())
         {
@@ -127,7 +127,7 @@ public sealed partial class ScannerEventGame
         if (gameData.isTest)
             return true;
 
-        if (await this.Send(new CGetEventGameRewardProtocolParameter { event_id = CUserInfo.Instance.scannerEventId }) is not { } reply)
+        if (await this.Send(new CGetEventGameRewardProtocolParameter { event_id = EventId }) is not { } reply)
         {
             if (!CGameNetwork.Instance.IsEndingSession)
                 LeaveForLobby().Forget();

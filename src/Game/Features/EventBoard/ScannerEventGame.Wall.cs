@@ -59,6 +59,7 @@ public sealed partial class ScannerEventGame
     // Blocks are made after the jewels, and so cover them.
     private void SetBoard()
     {
+        CentreWall();
         SetStoneBoard();
         stageData.jewelPlacements.ForEach(CreateJewel);
 
@@ -73,6 +74,18 @@ public sealed partial class ScannerEventGame
             var stone = block.Object.Add<EventStone>();
             (stone.Action, stone.Hovered) = (() => OnBlockClicked(block, cell).Forget(), isOver => Aim(block, isOver));
         }
+    }
+
+    // The grid has an odd number of columns, in whose middle no wall of an even width can stand by itself.
+    private void CentreWall()
+    {
+        if (!Tables.ScannerEventStageTable.TryGetValue(out var wall, EventId, stageNumber + 1))
+            return;
+
+        var openCells = wall.block_location.Zip(wall.block).Where(cell => cell.Second == StageData.NoBlock).Select(cell => cell.First);
+        var columns = Enumerable.Range(0, stageData.blockStates.Count).Except(openCells).Select(cell => cell % mapSize.Columns).ToList();
+
+        board.Get<UiRect>()!.AnchoredPosition = new Vector2(mapSize.Columns - 1 - columns.Min() - columns.Max(), 0) / 2 * blockSize;
     }
 
     // The tablet's spots are named by the kind of their jewel. Events list the same jewels in different orders.
@@ -126,7 +139,7 @@ public sealed partial class ScannerEventGame
         if (!sp_Aim.Object.ActiveSelf)
             return;
 
-        sp_Aim.AnchoredPosition = block.AnchoredPosition;
+        Place(sp_Aim, block.CanvasBounds.Centre);
         trs_Laser.TurnTo(block.CanvasBounds.Centre);
     }
 

@@ -23,6 +23,8 @@ public sealed partial class ScannerEventGame : UiComponent
 
     private static UiManager Ui => UiManager.Instance;
 
+    private int EventId => gameData.isTest ? Tables.ScannerEventTable.Keys.First() : CUserInfo.Instance.scannerEventId;
+
     private StageData stageData => gameData.stageDataList[stageNumber];
 
     private Panel_MainHud? Hud => gameData.isTest ? null : Ui?.GetMainHud();
@@ -30,7 +32,7 @@ public sealed partial class ScannerEventGame : UiComponent
     /// <summary>Shows the walls as the server has them. False if it did not answer; the player has then been told.</summary>
     public async Task<bool> GetGameInfoAndInitBoard()
     {
-        if (await this.Send(new CLoginEventGameProtocolParameter { event_id = CUserInfo.Instance.scannerEventId }) is not { } reply)
+        if (await this.Send(new CLoginEventGameProtocolParameter { event_id = EventId }) is not { } reply)
             return false;
 
         (gameData.stageDataList, gameData.laserCount) = ([.. reply.boards.Take(boxList.Count).Select(StageData.From)], reply.remain_point);
