@@ -223,15 +223,16 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Theory]
-    [InlineData(9, E_Event.Win, MiniGameRound.Gold)]
-    [InlineData(0.1f, E_Event.Lose, 0)]
-    public void An_exact_last_blow_wins_gold_even_in_a_dive_unless_it_lands_too_late(float secondsLeft, E_Event end, int medal)
+    [InlineData(1, 9, E_Event.Win, MiniGameRound.Gold)]
+    [InlineData(0, 9, E_Event.Win, 2)]
+    [InlineData(1, 0.1f, E_Event.Lose, 0)]
+    public void A_last_blow_wins_even_in_a_dive_and_gold_if_it_is_more_than_enough(int surplus, float secondsLeft, E_Event end, int medal)
     {
         Start(E_Mode.Boss, road: "long 200, rush 4 high 0, ball 4 high 1.4");
         InputState.Current.SetKey(Key.Down, true);
         Pilot.RunUntil(() => RunnerBossAIStrategy.Instance.PlaceIn(0).X < 300);
         Hud.timerSec = secondsLeft;
-        RunnerBossAIStrategy.Instance.Damage(RunnerBossAIStrategy.Instance.hpMax);
+        RunnerBossAIStrategy.Instance.Damage(RunnerBossAIStrategy.Instance.hpMax + surplus);
         Pilot.WaitFor("txt_Result");
 
         Assert.Equal([end, E_Event.ShowResult], _events);
@@ -319,6 +320,56 @@ public sealed class RunnerTests : IDisposable
             seconds: 10);
 
         Assert.Equal((1, NodeState.FAILURE), (LivesLost, tree.Evaluate()));
+    }
+
+    [Fact]
+    public void A_hound_with_a_surging_tree_gains_ground_and_falls_back()
+    {
+        Start(E_Mode.Escape, road: "long 200");
+
+        var (hound, furthest) = (RunnerMonsterAI.Instance, 0f);
+        var tree = new Selector(new RunnerMonsterAIForwardMove(hound), new RunnerMonsterAIBackwardMove(hound));
+
+        hound.Enabled = false;
+        furthest = hound.startPos;
+
+        Pilot.RunUntil(
+            () =>
+            {
+                tree.Evaluate();
+                furthest = Math.Max(furthest, hound.X);
+                return furthest > hound.startPos && hound.X <= hound.startPos;
+            },
+            seconds: 20);
+
+        Assert.Equal(hound.startPos + hound.phasePos / 2, furthest, tolerance: 3);
+    }
+
+    [Fact]
+    public void The_registry_of_obstacles_gives_out_again_what_came_back()
+    {
+        Start(E_Mode.Normal, road: "long 200");
+
+        var registry = new SceneObject("Registry").Add<RunnerResourceManager>();
+
+        registry.LoadData();
+
+        var crate = registry.Get("Crate")!;
+
+        registry.Release(crate);
+        Assert.False(crate.Object.ActiveSelf);
+        Assert.Equal((crate, null), (registry.Get("Crate"), registry.Get("Road")));
+    }
+
+    [Fact]
+    public void A_follow_camera_goes_along_sideways_only()
+    {
+        var (target, camera) = (new SceneObject("Target") { Position = new(100, 5, 0) }, new SceneObject("Camera") { Position = new(30, 40, -10) });
+
+        camera.Add(new RunnerFollowCamera(target));
+        target.Position = new(160, 90, 7);
+        Pilot.Frames();
+        Assert.Equal(new Vector3(90, 40, -10), camera.Position);
     }
 
     [Fact]

@@ -74,9 +74,10 @@ public sealed class RunnerSoundManager : Singletone<RunnerSoundManager>
         CheckPlaySound(clipName, isLoop);
     }
 
+    /// <summary>Ends a shared sound with its last user. One that nobody has counted plays on.</summary>
     public static void SmartStopSound(RunnerDefine.Sound clipName)
     {
-        if (Instance.Count(clipName, -1) == 0)
+        if (Instance.dicRefCount.GetValueOrDefault(clipName) > 0 && Instance.Count(clipName, -1) == 0)
             StopSound(clipName);
     }
 

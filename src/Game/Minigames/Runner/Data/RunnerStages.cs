@@ -69,7 +69,8 @@ public sealed class RunnerStages : ICheckedRecord
         {
             E_Mode.Collect when finds.Sum(find => find.coinValue) is var coins && coins <= gold =>
                 $"Its {coins} coins are too few for gold.",
-            E_Mode.Boss when finds.Sum(find => find.damage) < gold => "Its rockets cannot beat the boss.",
+            E_Mode.Boss when finds.Sum(find => find.damage) <= gold || finds.Any(find => find.damage > 0 && gold % find.damage == 0) =>
+                "Gold needs a last rocket that does more damage than the boss has left.",
             _ => null,
         };
     }

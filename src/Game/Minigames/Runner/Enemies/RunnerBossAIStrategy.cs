@@ -117,7 +117,8 @@ public sealed class RunnerBossAIStrategy : RunnerBoss<RunnerBossAIStrategy>, Run
     {
         await this.DelaySeconds(HitDelay, Clock.Scaled);
 
-        if (!IsFighting)
+        // A beaten boss still takes what flies at it, which can be the blow that gold lacks.
+        if (Events.IsOver)
             return;
 
         hp -= damage;

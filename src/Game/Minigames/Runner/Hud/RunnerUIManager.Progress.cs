@@ -39,8 +39,7 @@ public sealed partial class RunnerUIManager
     private int[] Targets => data.GetTargetCount(gameMode);
 
     /// <summary>Awards every medal whose target the count has passed; to reach it is not enough.</summary>
-    /// <param name="isComplete">There is nothing left to count, which earns all medals.</param>
-    public void ProgressAchieveCount(RunnerIAdapter adapter, bool isComplete = false)
+    public void ProgressAchieveCount(RunnerIAdapter adapter)
     {
         if (adapter.GetCurrentTargetCount() is var count && count != _count)
         {
@@ -48,7 +47,7 @@ public sealed partial class RunnerUIManager
             txt_Coins.PlayHit();
         }
 
-        while (currentMedalIndex < Targets.Length && (isComplete || _count > Targets.SumTo(currentMedalIndex)))
+        while (currentMedalIndex < Targets.Length && _count > Targets.SumTo(currentMedalIndex))
         {
             _awarded = Moment.Now;
             fxMedals[currentMedalIndex].SetActive(true);

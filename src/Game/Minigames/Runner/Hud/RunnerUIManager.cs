@@ -91,7 +91,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
                 break;
             case RunnerBossAIStrategy boss when boss.hp < boss.hpMax:
                 RunnerShakeCamera.Instance.Shake(1);
-                ProgressAchieveCount(boss, isComplete: boss.IsBeaten);
+                ProgressAchieveCount(boss);
                 break;
         }
     }

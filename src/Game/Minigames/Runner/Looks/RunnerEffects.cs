@@ -81,13 +81,12 @@ public sealed class RunnerEffects(FlatWorld world)
     }
 
     /// <summary>A line of speed that crosses the screen.</summary>
-    public void Streak(float delay = 0) =>
+    public void Streak() =>
         _lights.Emit(new Mote(_streak, new Vector3(ScreenEdge + 300, Luck.Range(40f, 720f), 0), 0.6f)
         {
             Velocity = new Vector2(-4400, 0),
             Stretch = new Vector2(Luck.Range(-1.6f, -0.9f), 1),
             FadesFrom = 0.9f,
-            Delay = delay,
         });
 
     /// <summary>A ring that shrinks onto a place.</summary>

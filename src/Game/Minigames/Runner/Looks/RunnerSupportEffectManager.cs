@@ -10,6 +10,7 @@ public sealed class RunnerSupportEffectManager : Singletone<RunnerSupportEffectM
 
     private E_Mode gameMode;
     private Moment _streaked;
+    private int _streaksShown = Streaks;
 
     private static RunnerEffects Effects => RunnerGameManager.Instance.Effects;
 
@@ -23,16 +24,17 @@ public sealed class RunnerSupportEffectManager : Singletone<RunnerSupportEffectM
         if (gameMode == E_Mode.Boss && character.abilityAttack.damage > 0)
             PlayFxAttack(character.fxAttackPlane.Object.Position, RunnerBossAIStrategy.Instance.PlaceIn(RunnerBossAIStrategy.HitDelay));
 
-        if (character.abilitySpeed.IsFaster && _streaked.Age > StreakSeconds)
+        if (character.abilitySpeed.IsFaster)
             PlayFxSpeed();
     }
 
-    public void PlayFxSpeed()
-    {
-        _streaked = Moment.Now;
+    /// <summary>Starts over if it is playing.</summary>
+    public void PlayFxSpeed() => (_streaked, _streaksShown) = (Moment.Now, 0);
 
-        for (var streak = 0; streak < Streaks; streak++)
-            Effects.Streak(delay: streak * StreakSeconds / Streaks);
+    protected override void OnUpdate()
+    {
+        for (; _streaksShown < Streaks && _streaked.Age >= _streaksShown * StreakSeconds / Streaks; _streaksShown++)
+            Effects.Streak();
     }
 
     private static void PlayFxAttack(Vector3 player, Vector3 boss)
