@@ -95,13 +95,7 @@ public sealed class MiniGameResultNew : UiPiece
             return;
 
         using var busy = EventSystemScope.Lock();
-        var request = new CUpdateMinigameResultProtocolParameter
-        {
-            scan_id = User.CurrentScannerIdx,
-            collection_id = User.CurrentCollectionIdx,
-            result_stat = User.MiniGameResult,
-        };
-
+        var request = MiniGameRound.Report;
         var reply = await CGameNetwork.Instance.SendForCode(request).For(this);
 
         // The server calls a round without a medal no result.

@@ -4,11 +4,13 @@ using Kav.Features.Scanner;
 namespace Kav.Minigames.Match3;
 
 /// <summary>What the match-3's words and menus do when their animations and buttons call. The object's name says which it is.</summary>
-/// <remarks>Rounds end in the host's result, which alone reports the medal: the result menu here only shows it.</remarks>
 public sealed class AnimationEventManager : Component
 {
     private const int CountedPerFrame = 500;
     private const int GemsToGoOn = 12;
+
+    /// <summary>While this is active, the result menu reports the medal. A scene that leaves the result to the host has none.</summary>
+    public SceneObject? match3main;
 
     /// <summary>The gems with which a lost level can be played on. Nothing grants or spends any.</summary>
     public int Gems { get; set; }
@@ -27,8 +29,7 @@ public sealed class AnimationEventManager : Component
             case "MenuComplete":
                 CUserInfo.Instance.SetIsMiniGameOver(true);
                 Game.gameStatus = GameState.GameOver;
-                MenuComplete();
-                MenuCompleteScoring().Forget();
+                ShowResult().Forget();
                 break;
             case "MenuPause" when Game.gameStatus == GameState.Playing: Game.gameStatus = GameState.Pause; break;
             case "MenuFailed": TargetCheck(Game.Score >= Game.levelData.star1, 2); break;
@@ -109,6 +110,15 @@ public sealed class AnimationEventManager : Component
 
         if (next is { } state)
             Game.gameStatus = state;
+    }
+
+    private async Task ShowResult()
+    {
+        if (match3main is { ActiveInHierarchy: true } && await this.Send(MiniGameRound.Report) is null)
+            return;
+
+        MenuComplete();
+        await MenuCompleteScoring();
     }
 
     protected override void OnEnabled()
