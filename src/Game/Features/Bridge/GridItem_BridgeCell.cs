@@ -123,7 +123,7 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
 
         if (model.heroModel is { } hero)
         {
-            heroCell.Object.Name = hero.heroVO?.Name is { Length: > 0 } name ? name : hero.heroVO?.ActorData?.name ?? "";
+            heroCell.Object.Name = hero.heroVO?.ShownName ?? "";
             heroCell.SetData(hero);
         }
 

@@ -135,7 +135,7 @@ public sealed partial class Panel_Bridge
             sp_Plate.Color = sp_Element.Color = Theme.Current.Color(element);
             sp_ElementSign.Show($"icon/{element}");
             sp_Weapon.Picture = UiUtil.LoadTexture($"icon/{actor.weapon}");
-            txt_Name.Text = actor.name;
+            txt_Name.Text = hero.ShownName;
             txt_Level.SetAmount(hero.Level);
 
             if (arrival == Arrival.Quiet)

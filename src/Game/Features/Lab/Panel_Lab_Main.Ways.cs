@@ -23,7 +23,7 @@ public sealed partial class Panel_Lab_Main
 
         MascotAnnouncer.Say(new Data_PopupDavuzazSpeech
         {
-            msg = Words.Of(isSkill ? "LAB_VISUAL_BUBBLE_SOUL_SKILL_LVUP" : "LAB_VISUAL_BUBBLE_HERO_LVUP", actor.Row?.name),
+            msg = Words.Of(isSkill ? "LAB_VISUAL_BUBBLE_SOUL_SKILL_LVUP" : "LAB_VISUAL_BUBBLE_HERO_LVUP", actor.Name),
             btnString = Words.Of("LAB_VISUAL_BUBBLE_HERO_LVUP_BTN"),
             okAction = () =>
             {

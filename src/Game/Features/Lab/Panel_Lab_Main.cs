@@ -1,4 +1,5 @@
 using Kav.Battle.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
@@ -61,6 +62,16 @@ public sealed partial class Panel_Lab_Main : UiBase
 
     public Observable<ACTOR_TYPE> OnClickActorAsObservable => m_OnClickActor;
 
+    /// <summary>Whether the background is that of the heroes, or that of the personas.</summary>
+    public bool LabBgControl
+    {
+        set
+        {
+            m_HeroBg.SetActive(value);
+            m_PersonaBg.SetActive(!value);
+        }
+    }
+
     public ACTOR_TYPE ActorMenu
     {
         get => m_ActorToggles.FirstOrDefault(entry => entry.Value.IsOn).Key;
@@ -116,8 +127,7 @@ public sealed partial class Panel_Lab_Main : UiBase
 
         ClearContent();
         ActorMenu = m_CurrentActor = actor;
-        m_HeroBg.SetActive(!isPersona);
-        m_PersonaBg.SetActive(isPersona);
+        LabBgControl = !isPersona;
         Ui.SetHudSubType(isPersona ? ContentSubType.LAB_SOULS : ContentSubType.LAB_RENEGADES);
 
         var key = isPersona ? nameof(Panel_Lab_Persona) : nameof(Panel_Lab_Hero);
@@ -144,6 +154,13 @@ public sealed partial class Panel_Lab_Main : UiBase
             Page?.SetData(new Data_PanelLabPersona { personas = LabOrder.Personas(), persona_idx = actorIdx });
         else
             Page?.SetData(new Data_PanelLabHero { heroes = LabOrder.Heroes(), hero_idx = actorIdx });
+    }
+
+    // Dwindle's offer leads to a page that is out of sight now.
+    public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
+    {
+        MascotAnnouncer.Dismiss();
+        base.OnHide(duration, finished);
     }
 
     public void ShowCounters(IEnumerable<HUD_RESOURCE_TYPE> counters)

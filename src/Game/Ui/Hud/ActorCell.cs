@@ -114,12 +114,13 @@ public abstract class ActorCell : UiBase
         return isNew;
     }
 
-    protected void ShowActor(EntityType kind, ActorBasicTableData? row, int level, int zodiac, SelectedActorInfo? before)
+    protected void ShowActor(
+        EntityType kind, string name, ActorBasicTableData? row, int level, int zodiac, SelectedActorInfo? before)
     {
         var signs = AddressableManager.Instance.LoadAtlas("Common");
         _level = level;
         ShowPlates(true);
-        txt_Name.Text = row?.name ?? "";
+        txt_Name.Text = name;
         txt_Level.SetAmount(model!.squadLevel != 0 ? model.squadLevel : level);
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(kind, UiUtil.ThumbnailSize, row?.icon ?? "");
         ShowSign(sp_Zodiac, signs, ((ZODIAC_TYPE)zodiac).ToString());

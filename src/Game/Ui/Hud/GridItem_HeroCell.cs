@@ -21,7 +21,7 @@ public sealed class GridItem_HeroCell : ActorCell, IModelCell<GridModel_HeroCell
         }
 
         HeroIdx = hero.HeroIdx;
-        ShowActor(EntityType.Hero, hero.ActorData, hero.Level, hero.Zodiac, model.bulkupLevelUpHeroInfo);
+        ShowActor(EntityType.Hero, hero.ShownName, hero.ActorData, hero.Level, hero.Zodiac, model.bulkupLevelUpHeroInfo);
     }
 
     public void OnCellActive(GridModel_HeroCell model) => SetData(model);

@@ -21,7 +21,8 @@ public sealed class GridItem_PersonaCell : ActorCell, IModelCell<GridModel_Perso
         }
 
         PersonaIdx = persona.PersonaIdx;
-        ShowActor(EntityType.Persona, persona.ActorData, persona.Level, persona.Zodiac, model.bulkupLevelUpPersonaInfo);
+        var row = persona.ActorData;
+        ShowActor(EntityType.Persona, row?.name ?? "", row, persona.Level, persona.Zodiac, model.bulkupLevelUpPersonaInfo);
     }
 
     public void OnCellActive(GridModel_PersonaCell model) => SetData(model);

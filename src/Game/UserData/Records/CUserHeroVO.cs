@@ -16,6 +16,9 @@ public sealed class CUserHeroVO
 
     public ActorBasicTableData? ActorData => Tables.HeroBasicTable[HeroId];
 
+    /// <summary>The name that the player gave, else the one from the cast.</summary>
+    public string ShownName => Name is { Length: > 0 } ? Name : ActorData?.name ?? "";
+
     public ELEMENT_TYPE_12 Element => ActorData?.element ?? default;
 
     public int MaxLevel => Tables.ConfigTable12.Data.hero_max_level;

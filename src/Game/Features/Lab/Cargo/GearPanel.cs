@@ -173,7 +173,7 @@ public abstract class GearPanel : UiBase
             return;
 
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, hero.ActorData?.icon);
-        txt_Wearer.Text = Words.Of("CARGO_WORN_BY", hero.ActorData?.name);
+        txt_Wearer.Text = Words.Of("CARGO_WORN_BY", hero.ShownName);
     }
 
     private void ShowStats(CUserHeroGearVO gear, bool isUpdate)

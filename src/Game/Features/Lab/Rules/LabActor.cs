@@ -89,7 +89,7 @@ public abstract class LabActor
 
         public override ActorBasicTableData? Row => hero.ActorData;
 
-        public override string Name => hero.Name is { Length: > 0 } name ? name : Row?.name ?? "";
+        public override string Name => hero.ShownName;
 
         public override int Level => hero.Level;
 
