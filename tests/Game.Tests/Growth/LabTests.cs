@@ -217,7 +217,11 @@ public sealed class LabTests
         using var visit = new LabVisit();
         var (hero, persona) = (visit.User.GetUserHero(2)!, visit.User.GetUserPersonaByHeroIdx(3)!);
 
-        visit.Tap("tgl_Menu@GEARS", "btn_View", $"panel_lab_actorlist/{hero.Name}");
+        hero.Name = "Wick";
+        visit.Tap("tgl_Menu@GEARS", "btn_View");
+        Assert.Contains("Wick", Text("panel_lab_actorlist/txt_Name"));
+
+        visit.Tap("panel_lab_actorlist/Wick");
         Assert.Equal((hero.HeroIdx, LAB_CATEGORY.GEARS), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
 
         visit.Tap("btn_View", $"panel_lab_actorlist/{persona.ActorData!.name}");
@@ -236,6 +240,27 @@ public sealed class LabTests
         visit.Pilot.Strike(Key.Escape);
         visit.Pilot.Run(0.5f);
         Assert.Null(Panel_Lab_Main.Current);
+    }
+
+    [Fact]
+    public void The_list_of_pairs_follows_its_filters_and_the_links_and_opens_the_soul_dive()
+    {
+        using var visit = new LabVisit();
+        visit.Ui.OpenPanel<Panel_LabNew>();
+        visit.Tap("tgl_Filter", "tgl_Link@NONE", "btn_FilterBg");
+
+        var list = (Piece_SoulDive)visit.Ui.GetPiece("piece_souldive")!;
+        var loner = LabOrder.Heroes().First(hero => !hero.HasPersona);
+        Assert.Equal(visit.User.UserHeroes.Count(hero => !hero.HasPersona), list.models.Count);
+        Assert.Equal((loner, false), (list.models[0].heroVO, Shows("trs_SoulDiveActive")));
+
+        visit.Tap("btn_GridItem");
+        Assert.Equal(loner.HeroIdx, visit.Dive.HeroIdx);
+
+        visit.Tap("panel_souldive/btn_SoulDive");
+        visit.Confirm();
+        visit.Tap("btn_Back");
+        Assert.True(Shows("panel_labnew") && list.models.TrueForAll(pair => pair.heroVO != loner));
     }
 
     [Fact]
@@ -293,6 +318,9 @@ public sealed class LabTests
         Assert.Equal(isOffered, Shows("btn_Move"));
         Assert.NotEqual(stored, Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, ""));
         Assert.NotNull(visit.Lab.GetHeroPanel);
+
+        visit.Tap("btn_SoulDive");
+        Assert.False(Shows("btn_Move"));
     }
 
     [Fact]

@@ -1,6 +1,3 @@
-using Kav.Ui.Hud;
-using Ondrel;
-
 namespace Kav.Features.Lab;
 
 /// <summary>A frame of five tabs without behaviour of its own. The game enters the lab by <see cref="Panel_Lab_Main"/>.</summary>
@@ -36,21 +33,5 @@ public sealed class Panel_LabNew : UiBase
     {
         foreach (var toggle in tgg_Menu.Object.AllInChildren<Toggle>())
             toggle.Values.Where(isOn => isOn).Subscribe(_ => OnClickMenu(toggle.Object.Parent!.Name)).AddTo(this);
-    }
-}
-
-/// <summary>The frame of a list of soul-dive cells. Nothing fills it.</summary>
-public sealed class Piece_SoulDive : UiPiece
-{
-    public readonly List<GridModel_SoulDiveCell> models = [];
-
-    private GenericRecyclingGrid svg_SoulDiveList = null!;
-    private SceneObject trs_NoList = null!;
-
-    protected override void OnStarted()
-    {
-        svg_SoulDiveList.Init<GridItem_SoulDiveCell>(index => models[index]);
-        svg_SoulDiveList.Refresh(models.Count);
-        trs_NoList.SetActive(models.Count == 0);
     }
 }

@@ -22,9 +22,7 @@ public sealed class Data_PanelLabMain : ISetData
 /// <summary>The lab's frame: it hosts the page of a hero or of a persona, and remembers whom the player looked at last.</summary>
 public sealed partial class Panel_Lab_Main : UiBase
 {
-    private static readonly string[] KeptPanels = ["panel_lobbynew", "panel_loading", "panel_lab_main", "panel_cargo"];
-
-    private readonly Subject<ACTOR_TYPE> m_OnClickActor = new();
+    private static readonly string[] KeptPanels = ["panel_lobbynew", "panel_loading", "panel_lab_main", "panel_labnew", "panel_cargo"];
 
     // Every request to the HUD holds this very list, so that the counters of the open tab come back with it.
     private readonly List<HUD_RESOURCE_TYPE> _counters = [.. LabCounters.Heroes];
@@ -60,7 +58,7 @@ public sealed partial class Panel_Lab_Main : UiBase
 
     public Panel_Lab_Persona? GetPersonaPanel => Page as Panel_Lab_Persona;
 
-    public Observable<ACTOR_TYPE> OnClickActorAsObservable => m_OnClickActor;
+    public Observable<ACTOR_TYPE> OnClickActorAsObservable => m_ActorToggles.Choices();
 
     /// <summary>Whether the background is that of the heroes, or that of the personas.</summary>
     public bool LabBgControl
@@ -74,7 +72,7 @@ public sealed partial class Panel_Lab_Main : UiBase
 
     public ACTOR_TYPE ActorMenu
     {
-        get => m_ActorToggles.FirstOrDefault(entry => entry.Value.IsOn).Key;
+        get => m_ActorToggles.Chosen();
         set => m_ActorToggles.GetValueOrDefault(value)?.IsOn = true;
     }
 
@@ -180,11 +178,7 @@ public sealed partial class Panel_Lab_Main : UiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-
-        foreach (var (actor, toggle) in m_ActorToggles)
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => m_OnClickActor.OnNext(actor)).AddTo(this);
-
-        m_OnClickActor.Where(actor => actor != m_CurrentActor).Subscribe(ShowLastSeen).AddTo(this);
+        OnClickActorAsObservable.Where(actor => actor != m_CurrentActor).Subscribe(ShowLastSeen).AddTo(this);
     }
 
     private void ShowLastSeen(ACTOR_TYPE actor) =>

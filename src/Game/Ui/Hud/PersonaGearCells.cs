@@ -81,26 +81,9 @@ public sealed class GridItem_PersonaSoulItem : UiBase
     }
 }
 
-/// <summary>The frame of a hero with their persona in the soul-dive list. It has no fill of its own.</summary>
-public sealed class GridItem_SoulDiveCell : UiBase
-{
-    public Button btn_GridItem = null!;
-    public SceneObject trs_SoulDiveActiveBack = null!;
-    public SceneObject trs_Bg_NoDive = null!;
-    public Label txt_Power = null!;
-    public SceneObject trs_HeroCell = null!;
-    public SceneObject trs_PersonaCell = null!;
-    public SceneObject trs_PersonaEmpty = null!;
-    public SceneObject trs_SoulDiveActive = null!;
-}
-
 // Screens fill these cells through SetData, so the models that a grid would hand them carry nothing.
 public sealed class GridModel_PersonaGearCell_Equipped : IGridCellModel;
 
 public sealed class GridModel_PersonaGearStat : IGridCellModel;
 
 public sealed class GridModel_PersonaSoulItem : IGridCellModel;
-
-public sealed class GridModel_SoulDiveCell : IGridCellModel;
-
-public sealed class GridItem_SoulDiveCell_GridViewsHolder : GridViewsHolder<GridItem_SoulDiveCell>;

@@ -1,6 +1,5 @@
 using Engine.Assets.Pictures;
 using Kav.Battle.Units;
-using Kav.Features.Classic.Lab;
 
 namespace Kav.Features.Classic.Capsule;
 

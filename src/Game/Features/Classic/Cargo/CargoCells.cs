@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.Rules;
 

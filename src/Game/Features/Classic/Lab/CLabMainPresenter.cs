@@ -1,3 +1,4 @@
+using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using static Kav.Ui.Framework.CConstants;
 
@@ -118,7 +119,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
 
     private void LoadPairs()
     {
-        var heroes = View.SortBar.Value.Pairs(View.ElementFilter, View.SoulDiveFilter);
+        var heroes = View.SortBar.Value.Pairs(View.ElementFilter, HERO_WEAPON_TYPE_12.ALL, View.SoulDiveFilter);
 
         foreach (var (cell, hero) in ShowActors<CSoulDiveCellPresenter>("Soul Dive", heroes.Count).Zip(heroes))
         {

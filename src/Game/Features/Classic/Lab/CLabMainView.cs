@@ -1,4 +1,6 @@
 using Kav.Features.Classic.Cargo;
+using Kav.Features.Lab;
+using Kav.Features.Lab.Rules;
 
 namespace Kav.Features.Classic.Lab;
 
@@ -63,31 +65,7 @@ public sealed class CLabMainView : UiBase, ILabMainView
     private Dictionary<LabListType, Toggle> m_GearMenuToggles = null!;
 
     [Child("trs_FilterBar")]
-    private SceneObject m_FilterMainUI = null!;
-
-    [Child("btn_FilterBg")]
-    private Button m_BgButton = null!;
-
-    [Child("tgl_Filter")]
-    private Toggle m_FilterButton = null!;
-
-    [Child("trs_FilterWindow")]
-    private SceneObject m_FilterWindow = null!;
-
-    [Child("trs_WeaponFilter")]
-    private SceneObject m_WeaponFilterUI = null!;
-
-    [Child("trs_LinkFilter")]
-    private SceneObject m_SoulDiveFilterUI = null!;
-
-    [Child("tgl_Element")]
-    private Dictionary<ELEMENT_TYPE_12, Toggle> m_ElementFilterToggles = null!;
-
-    [Child("tgl_Weapon")]
-    private Dictionary<HERO_WEAPON_TYPE_12, Toggle> m_WeaponFilterToggles = null!;
-
-    [Child("tgl_Link")]
-    private Dictionary<SOUL_DIVE_TYPE, Toggle> m_SoulDiveFilterToggles = null!;
+    private ActorFilter m_FilterMainUI = null!;
 
     [Child("stm_Cell")]
     private Dictionary<LabListType, SceneObject> m_ListCellPrefabs = null!;
@@ -96,7 +74,6 @@ public sealed class CLabMainView : UiBase, ILabMainView
     private Dictionary<LabListType, SceneObject> _lists = null!;
 
     private SceneObject tgg_GearMenu = null!;
-    private SortBar trs_ActorSort = null!;
 
     /// <summary>The parent of the pages that open over the list.</summary>
     public SceneObject LabCanvas => m_LabCanvas;
@@ -113,39 +90,28 @@ public sealed class CLabMainView : UiBase, ILabMainView
             m_CargoUI.SetActive(value == LabListType.GEARS_ALL);
             tgg_GearMenu.SetActive(isGear);
             m_FilterMainUI.SetActive(!isGear);
-            m_WeaponFilterUI.SetActive(value != LabListType.SOUL_DIVE);
-            m_SoulDiveFilterUI.SetActive(value == LabListType.SOUL_DIVE);
+            m_FilterMainUI.trs_WeaponFilter.SetActive(value != LabListType.SOUL_DIVE);
+            m_FilterMainUI.trs_LinkFilter.SetActive(value == LabListType.SOUL_DIVE);
         }
     }
 
     public bool VisibleNoDataUI { set => m_NoItemUI.SetActive(value); }
 
-    public bool OpenedFilterWindow { set => m_FilterButton.IsOn = value; }
+    public bool OpenedFilterWindow { set => m_FilterMainUI.IsOpen = value; }
 
-    public ELEMENT_TYPE_12 ElementFilter { get => m_ElementFilterToggles.Chosen(); set => m_ElementFilterToggles.Choose(value); }
+    public ELEMENT_TYPE_12 ElementFilter { get => m_FilterMainUI.Element; set => m_FilterMainUI.Element = value; }
 
-    public HERO_WEAPON_TYPE_12 WeaponFilter { get => m_WeaponFilterToggles.Chosen(); set => m_WeaponFilterToggles.Choose(value); }
+    public HERO_WEAPON_TYPE_12 WeaponFilter { get => m_FilterMainUI.Weapon; set => m_FilterMainUI.Weapon = value; }
 
-    public SOUL_DIVE_TYPE SoulDiveFilter { get => m_SoulDiveFilterToggles.Chosen(); set => m_SoulDiveFilterToggles.Choose(value); }
+    public SOUL_DIVE_TYPE SoulDiveFilter { get => m_FilterMainUI.Link; set => m_FilterMainUI.Link = value; }
 
-    public SortBar SortBar => trs_ActorSort;
+    public SortBar SortBar => m_FilterMainUI.trs_ActorSort;
 
     public CCargoListPresenter CargoUI => m_CargoUI;
 
     public Observable<LabListType> OnClickMenuAsObservable() => m_MenuButtons.Choices().Merge(m_GearMenuToggles.Choices());
 
-    public Observable<Unit> OnChangeFilterAsObservable() => Observable.Merge(
-        m_ElementFilterToggles.Choices().AsUnitObservable(),
-        m_WeaponFilterToggles.Choices().AsUnitObservable(),
-        m_SoulDiveFilterToggles.Choices().AsUnitObservable());
+    public Observable<Unit> OnChangeFilterAsObservable() => m_FilterMainUI.Changed;
 
     public SceneObject? CellTemplate(LabListType type) => m_ListCellPrefabs.GetValueOrDefault(type);
-
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        m_FilterButton.ConnectWithPanel(m_FilterWindow);
-        m_FilterButton.ConnectWithPanel(m_BgButton.Object);
-        m_BgButton.Action = () => OpenedFilterWindow = false;
-    }
 }

@@ -57,6 +57,12 @@ public abstract class GearPanel : UiBase
 
     public bool VisibleMaxLevel => txt_LvMax_Off_Gear.Object.ActiveSelf;
 
+    /// <summary>Has the storage list the gear anew with this one selected.</summary>
+    public long UpdateTargetGear
+    {
+        set => m_UpdateTargetGear.OnNext(value);
+    }
+
     protected static CUserInfo User => CUserInfo.Instance;
 
     /// <summary>The index of each gear that was levelled up here.</summary>
@@ -206,7 +212,7 @@ public abstract class GearPanel : UiBase
             if (await this.Buy(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO!.HgearIdx }) is not { } reply)
                 return;
 
-            m_UpdateTargetGear.OnNext(reply.hgear_idx);
+            UpdateTargetGear = reply.hgear_idx;
             Sounds.Play("grow.forge");
 
             if (trs_Porthole != null)

@@ -45,6 +45,8 @@ public sealed partial class Panel_Cargo : GearPanel
     /// <summary>The tab that is showing.</summary>
     public CargoMenuType CargoMenu { get; private set; }
 
+    public Observable<CargoMenuType> OnClickCargoMenuAsObservable => m_CargoMenuToggles.Choices();
+
     private static UiManager Ui => UiManager.Instance;
 
     /// <summary>Without a record it opens on the gear tab, and leads back to the lobby.</summary>
@@ -74,8 +76,7 @@ public sealed partial class Panel_Cargo : GearPanel
         InitDeposition();
         btn_Open.Action = () => OpenLootBox().Forget();
 
-        foreach (var (tab, toggle) in m_CargoMenuToggles)
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => ChangeTab(tab)).AddTo(this);
+        OnClickCargoMenuAsObservable.Subscribe(ChangeTab).AddTo(this);
 
         ShowAreas();
         ReplaceStorage(wish?.gearVO);

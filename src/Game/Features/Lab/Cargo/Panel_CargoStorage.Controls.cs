@@ -33,6 +33,13 @@ public sealed partial class Panel_CargoStorage
 
     public SortType ItemSort => m_CurrentSort;
 
+    public Observable<ITEM_MOUNT_CATEGORY_TYPE> OnClickGearMenuAsObservable => m_GearListTabToggle.Choices();
+
+    public Observable<SortType> OnChangeSortAsObservable => m_SortToggles.Choices();
+
+    /// <summary>True each time that the player turns the list to ascending order, false to descending.</summary>
+    public Observable<bool> OnClickOrderAsObservable => tgl_List_Down.Changed;
+
     public bool OpenSortWindow
     {
         get => m_SortWindow.ActiveSelf;
@@ -84,13 +91,9 @@ public sealed partial class Panel_CargoStorage
         GearTabMenu = category;
         InitSortUI((SortType)Preferences.GetValue(SortSetting, (int)m_CurrentSort));
 
-        foreach (var (tab, toggle) in m_GearListTabToggle)
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => ChooseCategory(tab)).AddTo(this);
-
-        foreach (var (sort, toggle) in m_SortToggles)
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => ChooseSort(sort)).AddTo(this);
-
-        tgl_List_Down.Changed.Subscribe(_ => Reload(m_SelectedGearIdx)).AddTo(this);
+        OnClickGearMenuAsObservable.Subscribe(ChooseCategory).AddTo(this);
+        OnChangeSortAsObservable.Subscribe(ChooseSort).AddTo(this);
+        OnClickOrderAsObservable.Subscribe(_ => Reload(m_SelectedGearIdx)).AddTo(this);
         btn_Sort.Action = () => OpenSortWindow = !OpenSortWindow;
         btn_Bg.Action = () => OpenSortWindow = false;
     }

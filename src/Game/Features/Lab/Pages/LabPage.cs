@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Kav.Battle.Rules;
 using Kav.Features.Adventure;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Sound;
@@ -13,7 +14,6 @@ public abstract partial class LabPage : UiBase
 {
     protected ActorShowcase trs_Showcase = null!;
 
-    private readonly Subject<LAB_CATEGORY> _tabClicked = new();
     private ActorRing _ring = new([], 0);
 
     [Child("tgl_Menu")]
@@ -50,15 +50,22 @@ public abstract partial class LabPage : UiBase
 
     protected abstract ACTOR_TYPE Kind { get; }
 
-    protected Observable<LAB_CATEGORY> TabClicked => _tabClicked;
+    protected Observable<LAB_CATEGORY> TabClicked => _tabs.Choices();
+
+    /// <summary>The tab whose toggle is on. Setting it acts as a tap would; one without a toggle changes nothing.</summary>
+    protected LAB_CATEGORY TabMenu
+    {
+        get => _tabs.Chosen();
+        set => _tabs.GetValueOrDefault(value)?.IsOn = true;
+    }
 
     protected Panel_Lab_Main? Lab => Object.InParents<Panel_Lab_Main>();
 
     /// <summary>Opens a tab as a tap would; one that the page has no toggle for is loaded all the same.</summary>
     public void ChangeTab(LAB_CATEGORY tab)
     {
-        if (_tabs.GetValueOrDefault(tab) is { IsOn: false } toggle)
-            toggle.IsOn = true;
+        if (_tabs.ContainsKey(tab) && TabMenu != tab)
+            TabMenu = tab;
         else
             OnLoadContent(tab);
     }
@@ -116,10 +123,7 @@ public abstract partial class LabPage : UiBase
         btn_SoulDive.Action = OpenSoulDive;
         trs_Plate.btn_Slot.Action = OpenPartner;
 
-        foreach (var (tab, toggle) in _tabs)
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => _tabClicked.OnNext(tab)).AddTo(this);
-
-        _tabClicked.Subscribe(SwitchTab).AddTo(this);
+        TabClicked.Subscribe(SwitchTab).AddTo(this);
 
         Observable.Merge(
                 Price.ObserveStores(),
@@ -177,9 +181,14 @@ public abstract partial class LabPage : UiBase
         actor_idx = CurrentActorIdx,
     });
 
-    // The lab goes only once it is covered, so that nothing behind it shows through the fade.
-    private void OpenSoulDive() => Ui.OpenPanel(
-        nameof(Panel_SoulDive),
-        data: new Data_PanelSoulDive { actor = Kind, actor_index = CurrentActorIdx },
-        finished: _ => Panel_Lab_Main.Current?.OnHide());
+    // The lab goes only once it is covered, so that nothing behind it shows through the fade. Dwindle would stand on what covers it.
+    private void OpenSoulDive()
+    {
+        MascotAnnouncer.Dismiss();
+
+        Ui.OpenPanel(
+            nameof(Panel_SoulDive),
+            data: new Data_PanelSoulDive { actor = Kind, actor_index = CurrentActorIdx },
+            finished: _ => Panel_Lab_Main.Current?.OnHide());
+    }
 }

@@ -35,6 +35,8 @@ public sealed class Panel_Lab_Hero : LabPage
         set => ChangeTab(value);
     }
 
+    public LAB_CATEGORY LabHeroMenu { get => TabMenu; set => TabMenu = value; }
+
     /// <summary>False while the gear panel covers the page.</summary>
     public bool ActiveHideUIForLabCargo
     {

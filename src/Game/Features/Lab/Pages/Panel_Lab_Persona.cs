@@ -29,6 +29,8 @@ public sealed partial class Panel_Lab_Persona : LabPage
         set => ChangeTab(value);
     }
 
+    public LAB_CATEGORY LabPersonaMenu { get => TabMenu; set => TabMenu = value; }
+
     public Observable<LAB_CATEGORY> OnClickPersonaMenuAsObservable => TabClicked;
 
     protected override ACTOR_TYPE Kind => ACTOR_TYPE.PERSONA;

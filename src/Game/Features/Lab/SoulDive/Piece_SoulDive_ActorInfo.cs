@@ -43,6 +43,12 @@ public sealed class Piece_SoulDive_ActorInfo : UiPiece
     /// <summary>The persona that the card was given or has stepped to itself.</summary>
     public long GetPersonaIdx => _shown.personaIdx;
 
+    /// <summary>Shows a persona without holding it against another.</summary>
+    public long UpdatePersonaByHero
+    {
+        set => UpdatePersonaData(value, 0, ACTOR_TYPE.PERSONA);
+    }
+
     private bool IsHeroCard => _shown.target == ACTOR_TYPE.HERO;
 
     public override void SetData(ISetData data)

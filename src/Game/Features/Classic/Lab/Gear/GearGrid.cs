@@ -1,3 +1,6 @@
+using Kav.Features.Lab;
+using Kav.Features.Lab.Rules;
+
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>A grid of gear cells below the tabs of the categories and a sort bar, as the hero's page and the cargo have it.</summary>

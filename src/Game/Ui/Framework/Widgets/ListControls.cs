@@ -1,4 +1,4 @@
-namespace Kav.Features.Classic.Lab;
+namespace Kav.Ui.Framework;
 
 /// <summary>Groups of toggles by what each stands for, and lists of cells made from an item template.</summary>
 public static class ListControls

@@ -1,4 +1,6 @@
-namespace Kav.Features.Classic.Lab;
+using Kav.Features.Lab.Rules;
+
+namespace Kav.Features.Lab;
 
 /// <summary>The sort button of a list with its window of choices, and the toggle for the direction.</summary>
 public sealed class SortBar : Component

@@ -1,6 +1,4 @@
-using Kav.Features.Lab.Rules;
-
-namespace Kav.Features.Classic.Lab;
+namespace Kav.Features.Lab.Rules;
 
 /// <summary>Which heroes the soul-dive list shows.</summary>
 public enum SOUL_DIVE_TYPE
@@ -24,8 +22,8 @@ public readonly record struct ListOrder(SortType Sort, OrderType Order)
         Heroes(User.UserHeroes.Where(hero => Fits(hero.ActorData, element, weapon)).OrderByDescending(hero => hero.HasPersona));
 
     /// <summary>Among equals, the stronger pair comes first.</summary>
-    public List<CUserHeroVO> Pairs(ELEMENT_TYPE_12 element, SOUL_DIVE_TYPE link) => Heroes(User.UserHeroes
-        .Where(hero => Fits(hero.ActorData, element, HERO_WEAPON_TYPE_12.ALL))
+    public List<CUserHeroVO> Pairs(ELEMENT_TYPE_12 element, HERO_WEAPON_TYPE_12 weapon, SOUL_DIVE_TYPE link) => Heroes(User.UserHeroes
+        .Where(hero => Fits(hero.ActorData, element, weapon))
         .Where(hero => link == SOUL_DIVE_TYPE.ALL || hero.HasPersona == (link == SOUL_DIVE_TYPE.SOULDIVE))
         .OrderByDescending(hero => hero.GetPower()));
 
@@ -54,7 +52,7 @@ public readonly record struct ListOrder(SortType Sort, OrderType Order)
         (element == ELEMENT_TYPE_12.ALL || row?.element == element) && (weapon == HERO_WEAPON_TYPE_12.ALL || row?.weapon == weapon);
 
     private List<CUserHeroVO> Heroes(IEnumerable<CUserHeroVO> heroes) =>
-        Arrange(heroes, hero => (hero.Level, hero.GetPower(), LabActor.Of(hero).Name, hero.HeroIdx));
+        Arrange(heroes, hero => (hero.Level, hero.GetPower(), hero.ShownName, hero.HeroIdx));
 
     private List<CUserHeroGearVO> Gears(IEnumerable<CUserHeroGearVO> gears) =>
         Arrange(gears, gear => (gear.Level, gear.HeroItemData?.combat_power ?? 0, gear.HeroItemData?.name, gear.HgearIdx));
