@@ -10,6 +10,7 @@ public sealed class BgManager(GameField game) : Component
     /// <summary>The line pulses once a brick has come down to this row.</summary>
     private const int AlarmingRow = 9;
 
+    private BgHandler _bgHandler = null!;
     private WorldSprite? _watcher;
     private WorldSprite? _line;
     private WorldSprite? _flash;
@@ -21,7 +22,8 @@ public sealed class BgManager(GameField game) : Component
         var (set, stage) = Math.DivRem(stageCode, 100);
 
         _entered = Moment.Now;
-        Add($"bricks/sky_{set}", Depth.Sky).IsFixedToScreen = true;
+        _bgHandler.SetBackgroundImage(set);
+        _bgHandler.PlayBackground(stage);
 
         if (stage >= MissionData.FinalStage)
             (_watcher = Add("bricks/watcher", Depth.Sky, new Vector2(810, -100))).IsFixedToScreen = true;
@@ -40,6 +42,8 @@ public sealed class BgManager(GameField game) : Component
     }
 
     public void FlashRoom() => _flashed = Moment.Now;
+
+    protected override void OnCreated() => _bgHandler = Object.Add(new BgHandler());
 
     protected override void OnLateUpdate()
     {

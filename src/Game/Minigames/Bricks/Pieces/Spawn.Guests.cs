@@ -47,6 +47,7 @@ public sealed partial class Spawn
 
         (Boss, IsBossAlive) = (carrier.Add(new Boss(game, bossData)), true);
         Boss.MakePatterns(patternInfo);
+        PrintScoreInfo(Boss.KillPoints, Boss.CollisionPoints * Boss.Hardness);
     }
 
     /// <param name="isAnim">Whether it is beaten and falls for a second first, or else just goes.</param>
@@ -77,6 +78,13 @@ public sealed partial class Spawn
         Items.ReturnAll();
         Bullets.ReturnAll();
         Boss?.Enabled = false;
+    }
+
+    private void PrintScoreInfo(int killing, int hitting)
+    {
+        CLogger.Log("Killing score is {0:#,###}", killing);
+        CLogger.Log("Hitting score is {0:#,###}", hitting);
+        CLogger.Log("Total score is {0:#,###}", _totalScore += killing + hitting);
     }
 
     private static float Roll() => Dice.Rules.Range(1f, 100f);

@@ -19,6 +19,9 @@ public sealed partial class Spawn(GameField game) : Component
 
     private readonly List<int[]> _dynamicContainer = [];
 
+    /// <summary>What the stage's own bricks and boss are worth, for those who set its target.</summary>
+    private int _totalScore;
+
     public Flock<Block> Blocks { get; private set; } = null!;
 
     public bool IsUsingStaticStrips { get; private set; } = true;
@@ -52,6 +55,9 @@ public sealed partial class Spawn(GameField game) : Component
             for (var column = 0; column < kinds.Length; column++)
                 CreateBlock(kinds[column], row, column, blockInfo)?.Look.DropIn((rows.Count - 1 - row) * SecondsBetweenRows);
         }
+
+        _totalScore = Blocks.Live.Sum(block => block.Points);
+        CLogger.Log("Block score is {0:#,###}", _totalScore);
     }
 
     public void CachingBlock(DeployData deployData)

@@ -40,6 +40,8 @@ public sealed class TubLook(CTTMain game, CTTHero hero) : Component
         _flash = WorldSprite.Create(Object, "shooter/flash", Depth.Shots);
         _shield = WorldSprite.Create(hero.shield, "shooter/shield", Depth.Shots);
         _arrow = WorldSprite.Create(hero.directionArrow, "shooter/arrow", Depth.Bursts);
+        HangBar(hero.heroHpBar, height: 5, drop: 74, Color.FromRgb(0x6FF0E0));
+        HangBar(hero.heroCoolTimeBar, height: 3, drop: 80, Color.FromRgb(0xFFD060));
     }
 
     protected override void OnLateUpdate()
@@ -106,6 +108,13 @@ public sealed class TubLook(CTTMain game, CTTHero hero) : Component
 
         _lastWake = hero.Place - way.Normalized() * (way.Length() % gap);
         game.Effects.Wake(_lastWake - Vector3.UnitZ * (30 / game.Values.PixelsPerUnit), Angles.YawOf(way), isMonster: false);
+    }
+
+    private static void HangBar(SceneObject bar, float height, float drop, Color color)
+    {
+        var sprite = WorldSprite.Create(bar, Theme.PlainPicture, Depth.Foam);
+
+        (sprite.Size, sprite.Offset, sprite.Color) = (new Vector2(84, height), new Vector2(0, -drop), color.WithAlpha(0.7f));
     }
 
     private WorldSprite AddPart(string name)

@@ -5,8 +5,6 @@ public sealed partial class CTTHero(CTTMain game) : Component
 {
     private const float HpBarSeconds = 0.1f;
 
-    private SceneObject heroHpBar = null!;
-    private SceneObject heroCoolTimeBar = null!;
     private Moment _started;
 
     public float hp { get; private set; } = game.Values.Hero.Hp;
@@ -28,6 +26,12 @@ public sealed partial class CTTHero(CTTMain game) : Component
 
     /// <summary>Looks towards the mission object.</summary>
     public SceneObject directionArrow { get; private set; } = null!;
+
+    /// <summary>As wide as the share of its hit points that is left.</summary>
+    public SceneObject heroHpBar { get; private set; } = null!;
+
+    /// <summary>Fills in the gun's usual rhythm. It holds no shot back.</summary>
+    public SceneObject heroCoolTimeBar { get; private set; } = null!;
 
     public TubLook Look { get; private set; } = null!;
 
@@ -121,14 +125,13 @@ public sealed partial class CTTHero(CTTMain game) : Component
         ShowBars();
     }
 
-    // The bars are as wide as their objects' scales. The tub hangs no pictures on them, since one touch sinks it.
     private void ShowBars()
     {
         var health = new Vector3(Math.Clamp(hp / defaultHp, 0, 1), 1, 1);
 
-        heroHpBar.LocalScale = isDie ? Vector3.Zero : heroHpBar.LocalScale.MoveTowards(health, Time.Delta / HpBarSeconds);
+        var isGunAtWork = _started.HasHappened && !isDie && game.StageData.isShootBullet;
 
-        if (!isDie)
-            heroCoolTimeBar.LocalScale = new Vector3(_started.HasHappened ? _started.Age / game.Values.Hero.AttackCoolTime % 1 : 0, 1, 1);
+        heroHpBar.LocalScale = isDie ? Vector3.Zero : heroHpBar.LocalScale.MoveTowards(health, Time.Delta / HpBarSeconds);
+        heroCoolTimeBar.LocalScale = new Vector3(isGunAtWork ? _started.Age / game.Values.Hero.AttackCoolTime % 1 : 0, 1, 1);
     }
 }

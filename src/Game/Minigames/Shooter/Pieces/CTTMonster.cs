@@ -57,8 +57,8 @@ public sealed class CTTMonster(CTTMain game, Flock<CTTMonster> flock) : Componen
     /// <returns>The distance from the hero; infinite for a dead monster.</returns>
     public float CheckCollide(Vector3 hero)
     {
-        if (isHomingRocket && !isDie)
-            CheckMissionObject();
+        if (isHomingRocket && !isDie && game.itemSpawner.currentItem is CTTMonster ship)
+            CheckMissionObject(ship);
 
         var distance = isDie ? float.PositiveInfinity : Vector3.Distance(Place, hero);
 
@@ -139,9 +139,14 @@ public sealed class CTTMonster(CTTMain game, Flock<CTTMonster> flock) : Componen
         flock.Return(this);
     }
 
-    private void CheckMissionObject()
+    private void CheckMissionObject(CTTMonster ship)
     {
-        if (game.itemSpawner.currentItem is not CTTMonster ship || Vector3.Distance(Place, ship.Place) >= TouchDistance)
+        var distance = Vector3.Distance(Place, ship.Place);
+
+        if (distance > LostDistance)
+            Remove();
+
+        if (distance >= TouchDistance)
             return;
 
         game.itemSpawner.SinkEvilShip(ship);
