@@ -132,6 +132,11 @@ public sealed class SmallComponentTests : IDisposable
         Assert.Equal(54, camera.FieldOfView, 0.01f);
         Assert.Equal((Vector2.One, 0.125f), (limiter.Viewport.Size, limiter.ViewportAt(1).Min.Y));
         Assert.Equal(0.06f, limiter.ViewportAt(3000f / 1080).Min.X, 0.001f);
+
+        var upright = new SceneObject("Upright").Add<Camera>();
+        upright.Object.Add<CameraFovScaler>();
+        upright.SetFieldOfView(64);
+        Assert.Equal((64, 18), (upright.GetFieldOfView(), upright.FieldOfView));
     }
 
     [Fact]

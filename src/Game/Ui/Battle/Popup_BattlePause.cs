@@ -115,6 +115,7 @@ public sealed class Popup_BattlePause : UiPopup
 
     private sealed class Condition : ScrollItemBase
     {
+        private UiRect trs_marks = null!;
         private Image sp_star1 = null!;
         private Image sp_star2 = null!;
         private Image sp_star3 = null!;
@@ -126,6 +127,7 @@ public sealed class Popup_BattlePause : UiPopup
         {
             Show(1, mission.short_term);
             sp_star1.Show(Battle_Result.MedalOf(mission.index));
+            trs_marks.Width = sp_star1.Rect.Width;
         }
 
         private void Show(int marks, string text)

@@ -105,6 +105,7 @@ public sealed class WaveTests
     {
         using var ring = new Sparring("linstock", "wenna");
         var (time, frozen) = (CustomTimeManager.Instance, ring.Heroes[1]);
+        var (wait, routine) = (frozen.Delay(100), frozen.DelayCoroutine(0.1f));
         time.PauseDuringTimeExcept(ring.Hero, 0.6f);
         ring.Run(0.2f);
 
@@ -117,6 +118,8 @@ public sealed class WaveTests
         time.PopGlobalPause();
         Assert.False(ring.Hero.IsPaused);
         Assert.Equal(0.4f, ring.RunUntil(() => !frozen.IsPaused), 0.02f);
+        Assert.False(wait.IsCompleted || routine.Completion.IsCompleted);
+        Assert.Equal(0.1f, ring.RunUntil(() => wait.IsCompleted && routine.Completion.IsCompleted), 0.02f);
     }
 
     [Theory]
