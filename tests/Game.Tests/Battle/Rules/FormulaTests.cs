@@ -1,4 +1,5 @@
 using Kav.Battle.Rules;
+using Kav.Framework.Json;
 using static Kav.Battle.Rules.FunctionFactorType;
 using static Kav.Data.ELEMENT_TYPE_12;
 
@@ -43,6 +44,23 @@ public sealed class FormulaTests : IDisposable
             Assert.Equal($"{amount}".Replace("_int", "_mul"), $"{StatContainer.RateFactorOf(amount)}");
 
         Assert.Throws<ArgumentException>(() => StatContainer.RateFactorOf(atk_power_mul));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Stats_come_back_from_json_without_what_lasts_for_one_blow(bool hasPersona)
+    {
+        var persona = hasPersona ? new StatMap { [StatType.eva] = 5 } : null;
+        var stats = new StatContainer(new StatMap { [StatType.eva] = 10 }, persona) { entityElement = WIND };
+        stats.synergyFactorArr[5] = 2;
+        stats.AddPermanentFFactorValue(eva_int, 3);
+        var lasting = stats.GetStat(StatType.eva);
+        stats.AddInstFFactorValue(eva_int, 100);
+
+        var read = GameJson.Deserialize<StatContainer>(GameJson.Serialize(stats))!;
+
+        Assert.Equal((lasting, WIND, hasPersona), (read.GetStat(StatType.eva), read.entityElement, read.subStat is not null));
     }
 
     [Theory]

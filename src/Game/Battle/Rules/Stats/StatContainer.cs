@@ -1,3 +1,5 @@
+using System.Collections.Frozen;
+using System.Text.Json.Serialization;
 using static Kav.Battle.Rules.FunctionFactorType;
 
 namespace Kav.Battle.Rules;
@@ -10,11 +12,25 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
 
     private const int FactorCount = (int)effect_airborne + 1;
 
+    /// <summary>The rate that scales each lasting amount.</summary>
+    public static readonly FrozenDictionary<FunctionFactorType, FunctionFactorType> FFACTOR_RELATION_DIC =
+        Enum.GetValues<FunctionFactorType>().Where(type => type <= aggro_int && $"{type}".EndsWith("_int", StringComparison.Ordinal))
+            .ToFrozenDictionary(amount => amount, amount => Enum.Parse<FunctionFactorType>($"{amount}".Replace("_int", "_mul")));
+
+    /// <summary>The factor that adds to each stat, and the one that scales it.</summary>
+    public static readonly FrozenDictionary<StatType, (FunctionFactorType Amount, FunctionFactorType Rate)> STAT_TO_FFACTOR_RELATION_DIC =
+        Enum.GetValues<StatType>().Select(stat => (Stat: stat, Amount: Enum.Parse<FunctionFactorType>($"{stat}_int")))
+            .ToFrozenDictionary(of => of.Stat, of => (of.Amount, FFACTOR_RELATION_DIC[of.Amount]));
+
     private readonly float[] _permanent = new float[FactorCount];
     private readonly float[] _instant = new float[FactorCount];
 
+    [JsonIgnore]
     public StatMap basicStat = basicStat;
+
+    [JsonIgnore]
     public StatMap? subStat = subStat;
+
     public ELEMENT_TYPE_12 entityElement;
 
     /// <summary>Multipliers for attack, defence, health, healing, accuracy and evasion.</summary>
@@ -41,8 +57,8 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
         if (statType != StatType.recovery)
             value *= synergyFactorArr[statType < StatType.recovery ? (int)statType : (int)statType - 1];
 
-        var amount = AmountFactorOf(statType);
-        return (value + GetFactorInt(amount, statGroup)) * GetFactorFloatNormalized(RateFactorOf(amount), statGroup);
+        var (amount, rate) = STAT_TO_FFACTOR_RELATION_DIC[statType];
+        return (value + GetFactorInt(amount, statGroup)) * GetFactorFloatNormalized(rate, statGroup);
     }
 
     public int GetStatInt(StatType statType, StatGroup statGroup = StatGroup.All) => (int)MathF.Floor(GetStat(statType, statGroup));
@@ -93,26 +109,9 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
 
     public void ClearInstFFactor() => Array.Clear(_instant);
 
-    /// <summary>The factor that adds to a stat.</summary>
-    public static FunctionFactorType AmountFactorOf(StatType stat) => stat switch
-    {
-        StatType.atk_power => atk_power_int,
-        StatType.def_power => def_power_int,
-        StatType.max_hp => max_hp_int,
-        StatType.heal_power => heal_power_int,
-        StatType.recovery => recovery_int,
-        StatType.acc => acc_int,
-        _ => eva_int,
-    };
-
-    /// <summary>The factor that scales an amount: it follows its amount, and for the elements it stands ten places on.</summary>
-    public static FunctionFactorType RateFactorOf(FunctionFactorType amount) => amount switch
-    {
-        >= atk_power_int and <= critical_resist_int when (int)amount % 2 == 1 => amount + 1,
-        >= fire_atk_power_int and <= dark_def_power_int => amount + (fire_atk_power_mul - fire_atk_power_int),
-        aggro_int => aggro_mul,
-        _ => throw new ArgumentException($"{amount} Factor_Int 타입만 가능."),
-    };
+    public static FunctionFactorType RateFactorOf(FunctionFactorType amount) => FFACTOR_RELATION_DIC.TryGetValue(amount, out var rate)
+        ? rate
+        : throw new ArgumentException($"{amount} Factor_Int 타입만 가능.");
 
     private static FunctionFactorType OfElement(FunctionFactorType ofFire, ELEMENT_TYPE_12 element) =>
         element is >= ELEMENT_TYPE_12.FIRE and <= ELEMENT_TYPE_12.DARKNESS
