@@ -4,6 +4,7 @@ using System.Text;
 using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
 using Kav.DevTools.TestScenes;
@@ -64,11 +65,24 @@ public sealed class TestSceneTests : IDisposable
     {
         Start("--battle-test");
         AwaitFight();
+        _pilot.Strike(Key.G);
+        _pilot.Run(1);
+        Assert.NotEmpty(SceneManager.Current.FindFirst<GizmoView>()!.Mesh.Vertices);
         _pilot.RunUntil(() => BattleManager.Instance.State == BattleManager.GameState.Win, seconds: 300);
         _pilot.Run(4);
 
         Assert.Equal(4, BattleManager.Instance.MonsterDeathDic.Values.Sum());
         Assert.Null(Sight.Find("battle_result"));
+    }
+
+    [Fact]
+    public void A_map_that_is_only_looked_at_shows_its_monsters_idle()
+    {
+        Tables.LoadPackaged();
+        BattleStageTestEnvironment.Open(static environment => environment.doNothingOnStartup = true);
+        _pilot.Run(1);
+
+        Assert.Equal(3, SceneManager.Current.FindAll<CharacterAI>().Count(model => model.animator.IsPlaying("Idle")));
     }
 
     [Fact]

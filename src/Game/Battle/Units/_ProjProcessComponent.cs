@@ -1,12 +1,13 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Looks;
+using Kav.Battle.Units.Steering;
 using Kav.Sound;
 
 namespace Kav.Battle.Units;
 
 /// <summary>A shot in flight, straight or homing. It hits nobody twice, and unless it pierces, it ends at the first.</summary>
-public sealed class _ProjProcessComponent : CustomTimedBehaviour
+public sealed class _ProjProcessComponent : CustomTimedBehaviour, IGizmoSource
 {
     private const float LongestFlight = 20;
 
@@ -41,6 +42,9 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour
         if (_visual != null)
             _visual.Visible = value;
     }
+
+    public void DrawGizmos(CommandBasedGizmos gizmos) =>
+        gizmos.DrawSphere(Object.Position.Flat(), Row.Collision, BattlePalette.Critical);
 
     protected override void OnTimeUpdate()
     {

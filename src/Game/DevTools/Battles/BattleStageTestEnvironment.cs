@@ -1,5 +1,9 @@
+using Engine.Animation;
+using Engine.Graphics;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Battle.Units.Looks;
 using Kav.Features.Adventure;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -30,7 +34,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     /// <summary>The squad in the older layout of ten slots, of which every second one counts.</summary>
     public TestEnvHeroData?[] heroArr = [];
 
-    /// <summary>Only sets a camera up, for a look at the scene.</summary>
+    /// <summary>Fights nothing, for a look at the map.</summary>
     public bool doNothingOnStartup;
 
     /// <summary>The size of the field when there is no stage.</summary>
@@ -43,6 +47,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     private bool isAdventure;
     private bool isAdventureEnter;
     private Battle_Main mainHUD = null!;
+    private GizmoView? _gizmos;
 
     public static BattleStageTestEnvironment? Instance => BattleService<BattleStageTestEnvironment>.Instance;
 
@@ -73,7 +78,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
 
         Field = stageID == BattleField.NoStage ? BuildFromScene(config) : BuildFromTables(config);
         SoundManager.Instance.SetMusicSource(ContentType.Battle, stageID == BattleField.NoStage ? TestMapMusic : stageID);
-        SceneManager.Current.FindFirst<Engine.Graphics.Arena>()?.Object.SetActive(shouldLoadMapResource);
+        SceneManager.Current.FindFirst<Arena>()?.Object.SetActive(shouldLoadMapResource);
         Battle.OnMonsterKilledAsObservable
             .Subscribe(id => AdventureStageModel.Current?.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, id))
             .AddTo(this);
@@ -99,7 +104,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     protected override void OnStarted()
     {
         if (doNothingOnStartup)
-            Gallery.SampleFight.AddCamera(TestMapEye, TestMapMiddle);
+            ShowMap();
         else
             OnBattleInitialize().Forget();
     }
@@ -108,6 +113,14 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     {
         if (InputState.Current.IsHeld(Key.P) && InputState.Current.IsHeld(Key.I))
             Time.Scale = 0;
+
+        if (!InputState.Current.WasPressed(Key.G))
+            return;
+
+        if (_gizmos == null)
+            _gizmos = GizmoView.Create();
+        else
+            _gizmos.Object.Destroy();
     }
 
     // The environment of the next stage may be there already.
@@ -115,6 +128,27 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     {
         BattleTestMode.IsOn = Instance != null && Instance != this;
         base.OnDestroyed();
+    }
+
+    private void ShowMap()
+    {
+        Gallery.SampleFight.AddCamera(TestMapEye, TestMapMiddle);
+
+        if (BattleAreaRestriction.SizeOf((int)mapColliderType) is { } size)
+            Arena.Create($"arena/{MapId}", size);
+
+        if (Object.InChildren<MapMonsterSpawnContainer>() is not { printPreview: true } map)
+            return;
+
+        foreach (var unit in map.UnitsToPrint)
+        {
+            var model = CharacterModel.Build(EntityType.Monster, Tables.MonsterBasicTable.Require(unit.monsterID).repository);
+            (model.Position, model.Yaw) = (unit.Object.Position, unit.Object.Yaw);
+            var ai = model.Get<CharacterAI>()!;
+            ai.InitAI(model.InChildren<Animator>(includeInactive: true)!);
+            new SceneObject("Shadow").Add<SimpleShadow>().SetActive(ai);
+            model.SetActive(true);
+        }
     }
 
     private BattleField BuildFromScene(CBattleSceneConfig config)

@@ -3,7 +3,19 @@ namespace Kav.Battle.Rules;
 // The monsters as objects of a map scene: a child "wav:N" for each wave, and below it a child "id:N" for each row.
 public sealed partial class MapMonsterSpawnContainer : Component
 {
+    /// <summary>Whether a developer's view marks the places.</summary>
+    public bool printGizmos;
+
+    /// <summary>The only wave that is marked and previewed; 0 for all.</summary>
+    public int printWaveID;
+
+    /// <summary>Whether the monsters stand in their places while the map is only looked at.</summary>
+    public bool printPreview;
+
     public int spawngroupID;
+
+    public IEnumerable<MapMonsterSpawnUnit> UnitsToPrint =>
+        Object.AllInChildren<MapMonsterSpawnUnit>().Where(unit => printWaveID == 0 || unit.Wave == printWaveID);
 
     /// <summary>The text of all units that are switched on.</summary>
     public string ToCSV() => ToCSV(Object.AllInChildren<MapMonsterSpawnUnit>().Select(unit => unit.ToRow(spawngroupID)));
@@ -54,6 +66,8 @@ public sealed class MapMonsterSpawnUnit : Component
     public int repeatPeriod;
     public int repeatCount;
 
+    public int Wave => Object.InParents<MapMonsterSpawnWave>()?.Number ?? throw new InvalidDataException($"{Object.Path} is in no wave.");
+
     internal static MapMonsterSpawnUnit Of(CampaignMonsterSpawnData row) => new()
     {
         spawnID = row.spawn_id,
@@ -72,7 +86,7 @@ public sealed class MapMonsterSpawnUnit : Component
     {
         spawn_id = spawnID,
         spawn_group_id = group,
-        wave = Object.InParents<MapMonsterSpawnWave>()?.Number ?? throw new InvalidDataException($"{Object.Path} is in no wave."),
+        wave = Wave,
         team_id = teamID,
         monster_id = monsterID,
         monster_lv = monsterLv,

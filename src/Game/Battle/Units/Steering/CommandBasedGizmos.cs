@@ -1,6 +1,12 @@
 namespace Kav.Battle.Units.Steering;
 
-/// <summary>Shapes that steering code notes down for a developer's view, until they are handed to whoever draws them.</summary>
+/// <summary>Tells a developer's view, while there is one, what lines would explain it.</summary>
+public interface IGizmoSource
+{
+    void DrawGizmos(CommandBasedGizmos gizmos);
+}
+
+/// <summary>Shapes that are noted down for a developer's view, until they are handed to whoever draws them.</summary>
 public sealed class CommandBasedGizmos
 {
     private readonly List<SingleGizmos> commandList = [];
@@ -20,11 +26,9 @@ public sealed class CommandBasedGizmos
     public void DrawBox(Vector3 position, Vector3 size, Color color) => commandList.Add(new(GizmoType.Box, position, size, 0, color));
 
     /// <summary>Hands each shape over, and forgets them all.</summary>
-    public void Render(Action<SingleGizmos>? draw = null)
+    public void Render(Action<SingleGizmos> draw)
     {
-        if (draw is not null)
-            commandList.ForEach(draw);
-
+        commandList.ForEach(draw);
         commandList.Clear();
     }
 

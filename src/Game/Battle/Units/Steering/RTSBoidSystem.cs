@@ -4,7 +4,7 @@ using Kav.Battle.Scene;
 namespace Kav.Battle.Units.Steering;
 
 /// <summary>Steers all bodies of a battle, once in each step.</summary>
-public sealed partial class RTSBoidSystem : Component
+public sealed partial class RTSBoidSystem : Component, IGizmoSource
 {
     private readonly List<RTSBoid> boidList = [];
     private readonly List<Neighbour> _neighbours = [];
@@ -25,6 +25,17 @@ public sealed partial class RTSBoidSystem : Component
     public void AddBoid(RTSBoid boid) => boidList.Add(boid);
 
     public void RemoveBoid(RTSBoid boid) => boidList.Remove(boid);
+
+    public void DrawGizmos(CommandBasedGizmos gizmos)
+    {
+        foreach (var boid in boidList)
+        {
+            gizmos.DrawSphere(boid.Object.Position, boid.separationRadius, BattlePalette.Aim);
+
+            if (boid.Heeds(RTSBoidType.Arrive))
+                gizmos.DrawLine(boid.Object.Position, boid.desiredSeekPos, BattlePalette.Aim);
+        }
+    }
 
     protected override void OnCreated() => BattleService<RTSBoidSystem>.Instance = this;
 

@@ -1,5 +1,6 @@
 using Engine.Assets;
 using Kav.Battle.Scene;
+using Kav.Battle.Units.Steering;
 using Kav.Framework.Json;
 
 namespace Kav.Battle.Units.Tactics;
@@ -9,12 +10,14 @@ public enum StrategyTemplateType { StartingPoint, CenterLeft, CenterFront, Cente
 /// <summary>
 /// The five formations that the player can order. The first lies where the heroes began; the others move with their front line.
 /// </summary>
-public sealed class StrategyTemplate : Component
+public sealed class StrategyTemplate : Component, IGizmoSource
 {
     public const string Address = "battle/formations";
 
     /// <summary>The front line is never taken to be nearer to the rear wall, so that every formation has room.</summary>
     private const float RoomBehind = 13;
+
+    private const float HalfLine = 20;
 
     private Formation[] _formations = [];
     private PlaceMark[] _marks = [];
@@ -69,6 +72,13 @@ public sealed class StrategyTemplate : Component
     /// <summary>A formation's places for a small picture of it: around the middle, and shifted the way that the formation lies.</summary>
     public IEnumerable<Vector3> SketchOf(StrategyTemplateType type) =>
         _formations[(int)type].Places.Select(place => OnGround(place + _formations[(int)type].Centre / 2));
+
+    /// <summary>The middle of the front line, and how far back it may go.</summary>
+    public void DrawGizmos(CommandBasedGizmos gizmos)
+    {
+        gizmos.DrawLine(new Vector3(-HalfLine, 0, minZ), new Vector3(HalfLine, 0, minZ), BattlePalette.Buff);
+        gizmos.DrawSphere(Vector3.UnitZ * heroesCenterZ, radius: 0.5f, BattlePalette.Buff);
+    }
 
     protected override void OnCreated()
     {
