@@ -8,4 +8,7 @@ public readonly record struct OperationSource(
 {
     /// <summary>Whether the operation comes from an effect that acts at intervals.</summary>
     public bool IsTick { get; init; }
+
+    /// <summary>How many effects, each brought by the one before, lie between the skill and the operation.</summary>
+    public int Depth { get; init; }
 }

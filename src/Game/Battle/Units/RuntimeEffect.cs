@@ -47,7 +47,7 @@ public sealed class RuntimeEffect(CharacterEntity target)
         if (!Row.flag_effect)
             target.Battle.ShowBuffIndicator(target, Row.id);
 
-        ApplyEffectOperation();
+        ApplyEffectOperation(origin.Depth + 1);
     }
 
     /// <summary>One step: at most one tick, and then whether it goes on.</summary>
@@ -57,7 +57,7 @@ public sealed class RuntimeEffect(CharacterEntity target)
         {
             remainingInterval += Row.GetInterval;
             caster.Trace?.StartContext("[Effect Interval]");
-            ApplyEffectOperation();
+            ApplyEffectOperation(depth: 0);
             caster.Trace?.EndContext();
         }
 
@@ -87,11 +87,11 @@ public sealed class RuntimeEffect(CharacterEntity target)
             _visual.Visible = visible;
     }
 
-    private void ApplyEffectOperation()
+    private void ApplyEffectOperation(int depth)
     {
         using var lease = ListPool<CharacterEntity>.Rent(out var bearer);
         bearer.Add(target);
-        var source = new OperationSource(caster, originatedRuntimeSkill, target, target.Position) { IsTick = IsIntervalEffect };
+        var source = new OperationSource(caster, originatedRuntimeSkill, target, target.Position) { IsTick = IsIntervalEffect, Depth = depth };
 
         foreach (var operation in dataContainer.operationArr)
         {
@@ -120,4 +120,4 @@ public sealed class RuntimeEffect(CharacterEntity target)
 }
 
 /// <summary>Who put an effect on a unit, and with what.</summary>
-public readonly record struct EffectOrigin(CharacterEntity Caster, RuntimeSkill? Skill, bool IsFromStage);
+public readonly record struct EffectOrigin(CharacterEntity Caster, RuntimeSkill? Skill, bool IsFromStage, int Depth);

@@ -5,7 +5,7 @@ namespace Kav.Battle.Units;
 public sealed partial class RuntimeSkill
 {
     // How often each countable thing has happened since the skill was last used.
-    private readonly int[] _counts = new int[(int)critical_success_count + 1];
+    private readonly int[] _counts = new int[(int)same_group + 1];
 
     public int UsableConditionData_Get(USABLE_CONDITION_TYPE type) => _counts[(int)type];
 

@@ -1,6 +1,7 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
+using Kav.Battle.Units.Looks;
 using Kav.Battle.Units.Tactics;
 
 namespace Game.Tests.Battle.Units;
@@ -87,6 +88,26 @@ public sealed class MovementTests
             bool Treads(CharacterEntity hound) =>
                 Sparring.StateOf(hound) == "Chase" && Vector3.Distance(hound.Position, runners.GetValueOrDefault(hound)) < 0.3f;
         }
+    }
+
+    [Fact]
+    public void A_unit_catches_up_with_its_model_and_turns_as_asked_when_its_next_state_begins()
+    {
+        using var ring = new Sparring("linstock");
+        var (hero, root) = (ring.Hero, ring.Hero.ce.Bone(CharacterModel.RootBone));
+        var goal = hero.Position + Vector3.UnitX * 2;
+        var shadow = new SceneObject("Shadow").Add<SimpleShadow>();
+        shadow.SetActive(hero.ai);
+        root.LocalPosition = new Vector3(0, 1, 2);
+        (hero.beforeLookRot, hero.shouldLookAtTarget, hero.lookWorldPosition) = (Angles.FromYaw(90), true, goal - Vector3.UnitZ);
+
+        hero.SetAITrigger(UnitParameters.Resume);
+        ring.Run(0.5f);
+
+        Assert.Equal(Vector3.Zero, root.LocalPosition);
+        Assert.Equal(0, Vector3.Distance(goal, hero.Position), 0.01f);
+        Assert.Equal(0, Vector3.Distance(hero.Position + Vector3.UnitY * shadow.yOffset, shadow.Object.Position), 0.01f);
+        Assert.Equal(180, MathF.Abs(Angles.Delta(0, hero.Object.Yaw)), 5f);
     }
 
     [Fact]

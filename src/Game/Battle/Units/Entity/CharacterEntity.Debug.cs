@@ -5,6 +5,8 @@ namespace Kav.Battle.Units;
 // For a developer who wants to read in the log what one unit does, or to try a skill on it.
 public sealed partial class CharacterEntity
 {
+    private const int DeepestTab = 4;
+
     /// <summary>Logs the targets that the unit chooses and the skills that it starts.</summary>
     public bool isDebug;
 
@@ -24,6 +26,9 @@ public sealed partial class CharacterEntity
     internal Action<string>? Debug => isDebug ? Log.Info : null;
 
     private Action<string>? DebugOperation => isDebugOperation ? Log.Info : null;
+
+    /// <summary>What sets a line of the log in, so that it stands below the operation that brought it.</summary>
+    public static string TAB(int counter) => counter is > 0 and <= DeepestTab ? new string('\t', counter) : "";
 
     /// <summary>Performs any skill of the table. One that the unit does not know borrows the clip of its most special move.</summary>
     /// <returns>False for a unit without any move.</returns>

@@ -14,10 +14,10 @@ public sealed partial class CharacterEntity
     /// <summary>Puts an effect on a unit, and answers with the one of its group that then holds; none if the unit is immune.</summary>
     public static RuntimeEffect? _ProcessEffectOperation(
         RuntimeSkill? originatedRuntimeSkill, SkillEffectBasicDataContainer effectDataContainer, CharacterEntity caster,
-        CharacterEntity target, bool isEffectFromStage = false)
+        CharacterEntity target, int depth = 0, bool isEffectFromStage = false)
     {
         if (!target.baseDataContainer.immuneHash.Contains(effectDataContainer.data.sub_buff))
-            return target.Join(effectDataContainer, new EffectOrigin(caster, originatedRuntimeSkill, isEffectFromStage));
+            return target.Join(effectDataContainer, new EffectOrigin(caster, originatedRuntimeSkill, isEffectFromStage, depth));
 
         caster.Trace?.RecordData($"target is immune to sub_buff:{effectDataContainer.data.sub_buff}");
         target.Battle.ShowImmuneUI(target);

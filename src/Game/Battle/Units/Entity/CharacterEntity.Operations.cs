@@ -11,7 +11,7 @@ public sealed partial class CharacterEntity
         in OperationSource source, SingleOperationContainer operation, List<CharacterEntity> targets,
         Dictionary<FunctionFactorType, float>? applied = null)
     {
-        source.Caster.DebugOperation?.Invoke($"[ProcessOperation] id:{operation.data.id} type:{operation.operation_type}");
+        source.Caster.DebugOperation?.Invoke($"{TAB(source.Depth)}[ProcessOperation] id:{operation.data.id} type:{operation.operation_type}");
 
         switch (operation.operation_type)
         {
@@ -51,7 +51,7 @@ public sealed partial class CharacterEntity
             if (row.effect_rate != 0 && Dice.Rules.Range(0, (int)StatContainer.Whole) is var roll && roll >= row.effect_rate)
                 trace?.RecordData($"eff {row.id}:{row.name} to target:{target.Name} rand {roll} failed");
             else
-                _ProcessEffectOperation(source.Skill, effect, source.Caster, target);
+                _ProcessEffectOperation(source.Skill, effect, source.Caster, target, source.Depth);
         }
 
         trace?.EndContext();
@@ -70,7 +70,7 @@ public sealed partial class CharacterEntity
         foreach (var target in targets)
         {
             caster.DebugOperation?.Invoke(
-                $"[ProcessDirectOperation] {(factor.IsInstantFactor ? "Instant" : "Buff")}Factor {factor.type}:{factor.value}");
+                $"{TAB(source.Depth)}[ProcessDirectOperation] {(factor.IsInstantFactor ? "Instant" : "Buff")}Factor {factor.type}:{factor.value}");
             caster.Trace?.StartContext(
                 $"[Direct {(factor.IsInstantFactor ? "Instant" : "Buff")}] target:{target.Name} {factor.type}:{factor.value}");
 

@@ -27,29 +27,38 @@ public sealed partial class CharacterEntity
 
     public void SetTaintedMat(bool value) => Look.Figure.Tainted = value;
 
+    public void CheckAndSetTaintedMat() => SetTaintedMat(Row.is_tainted);
+
     /// <param name="value">1 is whole, 0 is gone.</param>
     public void SetDissolve(float value) => Look.Presence.Set(value);
 
-    public void ReadySpawn() => Look.Arrival.Set(0);
+    /// <summary>The same for a monster's coming.</summary>
+    public void SetDissolveAndShadow(float value) => Look.Arrival.Set(value);
 
-    public void SetAlreadySpawned() => Look.Arrival.Set(1);
+    public void ReadySpawn() => SetDissolveAndShadow(0);
+
+    public void SetAlreadySpawned() => SetDissolveAndShadow(1);
 
     public void OnSpawnStart() => Look.Arrival.Run(0, 1, SpawnFadeSeconds);
 
     public void PlayDissolve(float time, bool forceExecute = false)
     {
-        if (forceExecute || !didDissolve)
-            Look.Presence.Run(Look.Presence.Value, 0, time);
+        if (didDissolve && !forceExecute)
+            return;
 
         didDissolve = true;
+        SetTaintedMat(false);
+        Look.Presence.Run(Look.Presence.Value, 0, time);
     }
 
     public void PlayUnDissolve(float time, bool forceExecute = false)
     {
-        if (forceExecute || didDissolve)
-            Look.Presence.Run(0, 1, time);
+        if (!didDissolve && !forceExecute)
+            return;
 
         didDissolve = false;
+        CheckAndSetTaintedMat();
+        Look.Presence.Run(0, 1, time);
     }
 
     public void PlayHitEffectAnimation() => Look.Flash(IsHero);
@@ -102,7 +111,7 @@ public sealed partial class CharacterEntity
     {
         didDissolve = false;
         Look.Reset();
-        SetTaintedMat(Row.is_tainted);
+        CheckAndSetTaintedMat();
         Object.SetLayerRecursively(Layers.Hero);
         UnitPalette.Dress(_bar, this);
         HideHPBar();

@@ -34,8 +34,10 @@ public static partial class CharacterEntityExtension
 
     public static List<CharacterEntity> FilterAlly(this List<CharacterEntity> list, CharacterEntity of) => list.FilterSide(of.side);
 
-    public static List<CharacterEntity> FilterEnemy(this List<CharacterEntity> list, CharacterEntity of) =>
-        list.FilterMatchingCondition(of.side, static (unit, side) => unit.side != side);
+    public static List<CharacterEntity> FilterEnemy(this List<CharacterEntity> list, CharacterEntity of) => list.FilterEnemy(of.side);
+
+    public static List<CharacterEntity> FilterEnemy(this List<CharacterEntity> list, Rules.SideType of) =>
+        list.FilterMatchingCondition(of, static (unit, side) => unit.side != side);
 
     public static List<CharacterEntity> Exclude(this List<CharacterEntity> list, CharacterEntity unwanted) =>
         list.FilterMatchingCondition(unwanted, static (unit, unwanted) => unit != unwanted);
