@@ -159,6 +159,20 @@ public sealed class Match3RoundTests : Match3Cellar
         Assert.Equal((GameState.PreWinAnimations, 2 * Data.LayerScore), (Round.gameStatus, Round.Score));
     }
 
+    [Theory]
+    [InlineData(false, 140)]
+    [InlineData(true, 0)]
+    public void The_plain_pieces_can_be_cleared_with_their_points_or_without(bool withoutEffects, int score)
+    {
+        Start("..... ..p.. .....");
+        Round.DestroyItems(withoutEffects);
+        Pilot.RunUntil(() => !Board.Pipeline.IsBusy);
+        Assert.Equal(score, Round.Score);
+
+        Settle();
+        Assert.DoesNotContain(Board.squaresArray, square => square.Item is null);
+    }
+
     [Fact]
     public void The_bonus_run_spends_the_moves_and_leaves_no_special_piece()
     {

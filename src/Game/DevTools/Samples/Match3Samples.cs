@@ -12,3 +12,11 @@ internal sealed class Match3Sample() : ScreenSample("panel_match3", () =>
     LevelManager.THIS.GivenLevel = LevelManager.THIS.levelData with { fields = [new FieldData { levelSquares = Board, bombTimer = 1 }] };
     LevelManager.THIS.RestartLevel();
 });
+
+/// <summary>The match-3 plays the level of the crates by its own hints, again and again; with --verbose it tells how each round ends.</summary>
+internal sealed class Match3TestPlaySample() : ScreenSample("match3_test_play", () =>
+{
+    MiniGameEntry.Named("match3").StartAlone(mode: 0, zone: 2);
+    LevelManager.THIS.DebugSettings = new DebugSettings { AI = true, testLevel = LevelManager.THIS.Match3GameStage };
+    LevelManager.THIS.RestartLevel();
+});

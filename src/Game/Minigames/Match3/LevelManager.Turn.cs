@@ -50,6 +50,17 @@ public sealed partial class LevelManager
             FallingDown(move: null);
     }
 
+    /// <summary>Clears the resting board of its plain pieces, and lets new ones fall.</summary>
+    /// <param name="withoutEffects">Whether they go unseen and unscored.</param>
+    public void DestroyItems(bool withoutEffects)
+    {
+        if (DragBlocked)
+            return;
+
+        field.DestroyItems(withoutEffects);
+        FindMatches();
+    }
+
     /// <summary>Reshuffles the board. One that may not be gives way to the next, or ends a level that only moves could end.</summary>
     public void NoMatches()
     {

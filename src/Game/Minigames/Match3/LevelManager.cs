@@ -62,7 +62,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     public int winRewardAmount { get; private set; }
 
-    public DebugSettings DebugSettings { get; private set; } = new();
+    public DebugSettings DebugSettings { get; set; } = new();
 
     public AdditionalSettings AdditionalSettings { get; set; } = null!;
 

@@ -41,6 +41,20 @@ public sealed partial class FieldBoard
     public void Strike(float seconds, Square square, Blast blast) =>
         Pipeline.After(seconds, square, blast, static (square, blast) => square.Board.Hit(square, blast));
 
+    /// <summary>Bursts all plain pieces, or takes them away unseen and unscored.</summary>
+    public void DestroyItems(bool withoutEffects)
+    {
+        foreach (var item in GetItems(onlySimple: true).ToList())
+        {
+            if (withoutEffects)
+                Recycle(item);
+            else
+                Strike(0, item.square, Pipeline.Open(item.square, item.color));
+        }
+
+        Pipeline.Linger(BurstSeconds);
+    }
+
     /// <summary>A block or tape takes the hit; else the piece goes, and a layer under it.</summary>
     public void Hit(Square square, Blast blast)
     {
