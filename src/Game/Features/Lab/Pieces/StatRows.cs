@@ -19,6 +19,9 @@ public sealed class Data_PieceStatInfo : ISetData
 
     /// <summary>The record follows a level-up of the gear that the row showed last.</summary>
     public bool isUpdate;
+
+    /// <summary>How a number that is no rate is written.</summary>
+    public string format = "0";
 }
 
 /// <summary>One main option of a hero gear, with what the last level-up has added.</summary>
@@ -42,7 +45,7 @@ public sealed class Piece_Stat_Info : UiPiece
 
         m_currentValue = (int)row.stat.Value;
         txt_Stat_01.Text = RewardUtil.GetFunctionFactorNm(factor);
-        txt_Number_01.Text = StatLines.Value(factor, m_currentValue);
+        txt_Number_01.Text = StatLines.Value(factor, m_currentValue, row.format);
 
         if (row.type == GearStatType.OPTION)
             return;

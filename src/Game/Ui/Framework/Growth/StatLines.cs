@@ -29,7 +29,8 @@ public static class StatLines
         IsRate(line.function_factor) ? Percent((int)line.function_value) : $"{(long)line.function_value:N0}";
 
     /// <summary>The value of a main option of hero gear.</summary>
-    public static string Value(string factor, int value) => IsRate(factor) ? Percent(value) : $"{value}";
+    public static string Value(string factor, int value, string format = "0") =>
+        IsRate(factor) ? Percent(value) : value.ToString(format);
 
     /// <summary>What a level-up has made of a main option, in brackets and in the colour of its direction.</summary>
     public static string Change(string factor, int before, int after)

@@ -104,7 +104,8 @@ public sealed class CHeroGearInfoPanelView : View, IHeroGearInfoPanelView
         ShowRows(m_OptionStatArea, GearStatType.OPTION, gear.IsMaxLevel ? gear.RandomOption : []);
 
         void ShowRows(SceneObject rows, GearStatType type, Dictionary<string, float> stats) => Template.Repeat(rows, stats, (row, stat) =>
-            row.Get<Piece_Stat_Info>()!.SetData(new Data_PieceStatInfo { type = type, stat = stat, hgearVO = gear, isUpdate = isUpdate }));
+            row.Get<Piece_Stat_Info>()!.SetData(
+                new Data_PieceStatInfo { type = type, stat = stat, hgearVO = gear, isUpdate = isUpdate, format = "#,##0" }));
     }
 
     public void PlayLevelUp() => Object.Get<Animator>()!.Play("LevelUp", 0);
