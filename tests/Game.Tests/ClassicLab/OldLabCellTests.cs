@@ -1,5 +1,6 @@
 using Kav;
 using Kav.Features.Classic.Lab;
+using Kav.Features.Lab.Rules;
 using static Game.Tests.ClassicLab.OldLabVisit;
 using static Game.Tests.Growth.LabVisit;
 
