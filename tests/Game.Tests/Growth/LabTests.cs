@@ -115,21 +115,18 @@ public sealed class LabTests
     }
 
     [Fact]
-    public void A_double_click_pays_once_and_a_quick_second_press_is_taken()
+    public void A_double_click_pays_once_and_whoever_goes_on_pressing_is_heard_each_time()
     {
         using var visit = new LabVisit();
         var (hero, level) = (visit.Page.Actor!, visit.Page.Actor!.Level);
         var button = visit.Pilot.Reach("btn_LevelUp");
 
-        visit.Pilot.TapAt(button);
-        visit.Pilot.Run(0.12f);
-        visit.Pilot.TapAt(button);
-        visit.Pilot.Run(0.12f);
-        Assert.Equal(level + 1, hero.Level);
-
-        visit.Pilot.TapAt(button);
-        visit.Pilot.Run(0.1f);
-        Assert.Equal(level + 2, hero.Level);
+        foreach (var gained in new[] { 1, 1, 2, 3, 4 })
+        {
+            visit.Pilot.TapAt(button);
+            visit.Pilot.Run(0.12f);
+            Assert.Equal(level + gained, hero.Level);
+        }
     }
 
     [Fact]

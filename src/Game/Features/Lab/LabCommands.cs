@@ -7,9 +7,6 @@ namespace Kav.Features.Lab;
 /// <summary>How the lab's buttons reach the server.</summary>
 public static class LabCommands
 {
-    /// <summary>A press this soon after the last purchase is the second half of a double click.</summary>
-    private const double DoubleClickSeconds = 0.25;
-
     /// <summary>True if a saved adventure waits. The player is then asked to give it up, and the caller stops.</summary>
     public static bool StopsForAdventure() => CAdventureSaveManager.Instance.ShowSaveNoticeForReset();
 
@@ -28,12 +25,8 @@ public static class LabCommands
     public static async Task<TResponse?> Spend<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse
     {
-        var till = GameLoop.Current.Service<Till>();
-
-        if (Time.Unscaled - till.LastSale < DoubleClickSeconds)
+        if (GameLoop.Current.Service<Till>().IsDoubleClick())
             return null;
-
-        till.LastSale = Time.Unscaled;
 
         using var busy = EventSystemScope.Lock();
         return await sender.Send(request);
@@ -63,8 +56,20 @@ public static class LabCommands
         return [];
     }
 
+    /// <summary>Tells the accidental second press from the deliberate next one.</summary>
     private sealed class Till
     {
-        public double LastSale = double.NegativeInfinity;
+        private const double DoubleClickSeconds = 0.25;
+
+        private double _lastPress = double.NegativeInfinity;
+        private int _quickPresses;
+
+        /// <summary>Call it once for each press. Only the second of a quick run counts as a slip: whoever goes on means every press.</summary>
+        public bool IsDoubleClick()
+        {
+            _quickPresses = Time.Unscaled - _lastPress < DoubleClickSeconds ? _quickPresses + 1 : 0;
+            _lastPress = Time.Unscaled;
+            return _quickPresses == 1;
+        }
     }
 }

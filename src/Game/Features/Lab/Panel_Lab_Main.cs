@@ -1,5 +1,4 @@
 using Kav.Battle.Rules;
-using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
@@ -152,13 +151,6 @@ public sealed partial class Panel_Lab_Main : UiBase
             Page?.SetData(new Data_PanelLabPersona { personas = LabOrder.Personas(), persona_idx = actorIdx });
         else
             Page?.SetData(new Data_PanelLabHero { heroes = LabOrder.Heroes(), hero_idx = actorIdx });
-    }
-
-    // Dwindle's offer leads to a page that is out of sight now.
-    public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
-    {
-        MascotAnnouncer.Dismiss();
-        base.OnHide(duration, finished);
     }
 
     public void ShowCounters(IEnumerable<HUD_RESOURCE_TYPE> counters)
