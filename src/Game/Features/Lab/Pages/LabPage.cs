@@ -174,14 +174,21 @@ public abstract partial class LabPage : UiBase
             Lab?.OnLoadActorPanel(partner.Kind, partner.Idx, isUpdate: false);
     }
 
-    private void OpenPicker() => Panel_Lab_ActorList.Open(new Data_PanelLabActorList
+    // Dwindle would stand on whatever opens over the page, so he takes his offer back.
+    private void OpenPicker()
     {
-        parent_panel = Kind == ACTOR_TYPE.HERO ? CConstants.BelowHudPanelTag.LabHeroDetail : CConstants.BelowHudPanelTag.LabPersonaDetail,
-        actor_type = Kind,
-        actor_idx = CurrentActorIdx,
-    });
+        MascotAnnouncer.Dismiss();
 
-    // The lab goes only once it is covered, so that nothing behind it shows through the fade. Dwindle would stand on what covers it.
+        Panel_Lab_ActorList.Open(new Data_PanelLabActorList
+        {
+            parent_panel =
+                Kind == ACTOR_TYPE.HERO ? CConstants.BelowHudPanelTag.LabHeroDetail : CConstants.BelowHudPanelTag.LabPersonaDetail,
+            actor_type = Kind,
+            actor_idx = CurrentActorIdx,
+        });
+    }
+
+    // The lab goes only once it is covered, so that nothing behind it shows through the fade.
     private void OpenSoulDive()
     {
         MascotAnnouncer.Dismiss();

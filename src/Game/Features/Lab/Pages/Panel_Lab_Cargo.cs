@@ -1,5 +1,4 @@
 using Kav.Battle.Rules;
-using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
@@ -93,8 +92,6 @@ public sealed class Panel_Lab_Cargo : GearPanel
 
     private void OpenBreakdown()
     {
-        MascotAnnouncer.Dismiss();
-
         Panel_Cargo.Open(new Data_PanelCargo
         {
             category = CargoMenuType.DECOMPOSITION,

@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Kav.Battle.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
@@ -120,6 +121,7 @@ public sealed class Panel_Lab_Hero : LabPage
         if (LabCommands.StopsForAdventure())
             return;
 
+        MascotAnnouncer.Dismiss();
         ActiveHideUIForLabCargo = false;
         Ui.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { category = category, heroVO = User.GetUserHero(CurrentActorIdx)! });
     }

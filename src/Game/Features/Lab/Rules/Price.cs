@@ -12,6 +12,9 @@ public readonly record struct Cost(USER_RESOURCE_TYPE_12 Type, int ItemId, long 
     /// <summary>The required amount over the player's, both in short form, and in red if the player has less.</summary>
     public string TextWithStock => CMiscFunc.GenerateRequireResources(Owned, Required, CLabUtils.ShortColor);
 
+    /// <summary>What is missing and how much of it. Items are named in the singular, currencies in the plural.</summary>
+    public string MissingText => $"{CMiscFunc.ChangeNumberToString(Missing)}{(ItemId == 0 ? "" : "×")} {Name}";
+
     public string Name => Tables.ItemData2Table[ItemId]?.name ?? ResourceBundle.GetRewardName(Type);
 
     public static Cost Of(USER_RESOURCE_TYPE_12 type, long required, int itemId = 0) =>
@@ -31,8 +34,8 @@ public sealed class Price(params Cost[] costs)
     public bool IsAffordable => Array.TrueForAll(costs, cost => cost.Missing == 0);
 
     /// <summary>What is lacking and how much of it, in words.</summary>
-    public string Shortfall => Words.Of("LAB_SHORT_OF", string.Join(
-        ", ", costs.Where(cost => cost.Missing > 0).Select(cost => $"{CMiscFunc.ChangeNumberToString(cost.Missing)} {cost.Name}")));
+    public string Shortfall => Words.Of(
+        "LAB_SHORT_OF", string.Join(", ", costs.Where(cost => cost.Missing > 0).Select(cost => cost.MissingText)));
 
     /// <summary>A line of nothing where the price has no such line.</summary>
     public Cost this[int line] => costs.ElementAtOrDefault(line);
