@@ -173,7 +173,7 @@ public sealed class BricksTests : EngineTest
         var stage = new BricksStage
         {
             Mission = new MissionData { Mission = MissionKind.Rain, PlayerLife = 3, TargetScore = 100, Rates = [10, 20, 30] },
-            Drops = new ItemDropData { Shares = [90, 0, 0, 0, 0, 0, 0, 0] },
+            Drops = new ItemDropData { MissileProb = 90 },
             Wall = "bbbbbb?bbbbb\n",
         };
 

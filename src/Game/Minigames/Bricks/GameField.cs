@@ -126,13 +126,17 @@ public sealed partial class GameField : Component
             Force(medal);
     }
 
-    protected override void OnLateUpdate() => HudPanel.ShowMood(
-        IsHalted ? (Mission.MedalFor(HudPanel.ScoreCounter.Score) > 0 ? "mascot/blazing" : "mascot/smoking")
-        : Paddle.IsRespawnFlag ? "mascot/smoking"
-        : Spawn.Bullets.Live.Count > 0 ? "mascot/flickering"
-        : BallCount >= 3 ? "mascot/blazing"
-        : HeartPanel.Life == 1 ? "mascot/guttering"
-        : "mascot/glowing");
+    protected override void OnLateUpdate()
+    {
+        HudPanel.ShowRespawn(IsHalted ? 0 : Paddle.RespawnTime, World.Camera.WorldToCanvas(Paddle.GetOnYourMark()));
+        HudPanel.ShowMood(
+            IsHalted ? (Mission.MedalFor(HudPanel.ScoreCounter.Score) > 0 ? "mascot/blazing" : "mascot/smoking")
+            : Paddle.IsRespawnFlag ? "mascot/smoking"
+            : Spawn.Bullets.Live.Count > 0 ? "mascot/flickering"
+            : BallCount >= 3 ? "mascot/blazing"
+            : HeartPanel.Life == 1 ? "mascot/guttering"
+            : "mascot/glowing");
+    }
 
     private void Force(int medal)
     {

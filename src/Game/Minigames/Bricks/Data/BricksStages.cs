@@ -46,7 +46,7 @@ public sealed class BricksStage
             (Mission is { RemainingTime: > 0, TargetScore: > 0, RespawnTime: >= 0 }, "It needs time and a target."),
             (Mission.PlayerLife is >= 1 and <= HeartPanel.MostLives, $"PlayerLife is 1 to {HeartPanel.MostLives}."),
             (hasRates, "There are three rising rates, up to 100."),
-            (Drops.Shares.Length == data.Items.Length && Math.Abs(Drops.Shares.Sum() - 100) < 0.01f, "The items' shares add up to 100."),
+            (Drops.Shares().Length == data.Items.Length && Math.Abs(Drops.Shares().Sum() - 100) < 0.01f, "The items' shares add up to 100."),
             (wall.Length is >= 1 and <= Spawn.kMaxRow, $"A wall has 1 to {Spawn.kMaxRow} rows."),
             (wall.Concat(rows).All(row => row.Length == Spawn.kColumn), $"A row has {Spawn.kColumn} cells."),
             (wall.Concat(rows).All(row => data.KindsOf(row.Replace(".", "")).All(kind => kind > 0)), "A cell is a dot or a brick's sign."),

@@ -112,10 +112,27 @@ public sealed class DifficultyData : StageRow
 /// <summary>What a stage's bricks drop, in per cent.</summary>
 public sealed class ItemDropData : StageRow
 {
+    /// <summary>The chance that a broken brick drops anything. The others share out what is dropped.</summary>
     public float DropProb { get; set; }
 
-    /// <summary>Each item's share of the drops, in this order: missile, enlarge, reduce, slow, fast, split, magnet, life.</summary>
-    public float[] Shares { get; set; } = [];
+    public float MissileProb { get; set; }
+
+    public float EnlargeProb { get; set; }
+
+    public float ReduceProb { get; set; }
+
+    public float SlowProb { get; set; }
+
+    public float FastProb { get; set; }
+
+    public float DisruptionProb { get; set; }
+
+    public float MagnetProb { get; set; }
+
+    public float LifeProb { get; set; }
+
+    /// <summary>Each item's share of the drops, in the order of the items' sheet.</summary>
+    public float[] Shares() => [MissileProb, EnlargeProb, ReduceProb, SlowProb, FastProb, DisruptionProb, MagnetProb, LifeProb];
 }
 
 /// <summary>Describes a missile; play has its own numbers.</summary>

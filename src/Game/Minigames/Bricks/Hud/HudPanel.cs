@@ -39,6 +39,9 @@ public sealed class HudPanel : Component
     [Child("sp_Ready")]
     private CountIn _countIn = null!;
 
+    [Child("txt_Respawn")]
+    private Label _respawnTimeText = null!;
+
     private Label txt_Zone = null!;
     private Image sp_Dwindle = null!;
     private string _mood = "";
@@ -50,6 +53,14 @@ public sealed class HudPanel : Component
     {
         (_counted, _countStays) = (Moment.Now, number > 0 ? 0 : GoSeconds);
         return _countIn.Show(number);
+    }
+
+    /// <summary>Counts the hundredths down where the paddle will be back; 0 takes the count away.</summary>
+    public void ShowRespawn(float seconds, Vector2 onCanvas)
+    {
+        _respawnTimeText.Object.SetActive(seconds > 0);
+        _respawnTimeText.Rect.AnchoredPosition = onCanvas;
+        _respawnTimeText.SetNumber((long)(seconds * 100), @"00\.00");
     }
 
     public void ShowMood(string picture)

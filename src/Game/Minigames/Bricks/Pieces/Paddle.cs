@@ -15,7 +15,6 @@ public sealed class Paddle(GameField game) : Component
     private readonly PaddleValues _values = game.Values.Paddle;
     private CapsuleCollider _collider = null!;
     private float _timer;
-    private float _respawnTime;
     private float _marginTime;
     private bool _isMargin;
 
@@ -49,6 +48,9 @@ public sealed class Paddle(GameField game) : Component
 
     /// <summary>While it respawns, items and bullets pass through it.</summary>
     public bool IsRespawnFlag { get; private set; }
+
+    /// <summary>Seconds until it is back.</summary>
+    public float RespawnTime { get; private set; }
 
     /// <summary>Seconds left of the magnet or the launcher.</summary>
     public float Duration { get; private set; }
@@ -100,7 +102,7 @@ public sealed class Paddle(GameField game) : Component
     public void StartRespawn(float respawnTime, float marginTime)
     {
         (Duration, IsMagnet, IsMissile, IsRespawnFlag) = (0, false, false, true);
-        (_respawnTime, _marginTime, _isMargin) = (respawnTime + marginTime / 2, marginTime / 2, true);
+        (RespawnTime, _marginTime, _isMargin) = (respawnTime + marginTime / 2, marginTime / 2, true);
         OnPlaySfxEvent?.Invoke("RespawnStart");
         OnPlaySfxEvent?.Invoke("RespawnLoop");
     }
@@ -153,7 +155,7 @@ public sealed class Paddle(GameField game) : Component
 
     private void Respawn()
     {
-        if ((_respawnTime -= Time.Delta) > 0)
+        if ((RespawnTime = Math.Max(RespawnTime - Time.Delta, 0)) > 0)
             return;
 
         if (_isMargin)

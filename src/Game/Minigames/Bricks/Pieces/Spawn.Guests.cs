@@ -6,6 +6,7 @@ public sealed partial class Spawn
     private const float FallSeconds = 1;
 
     private ItemDropData _itemDropData = null!;
+    private float[] _shares = [];
 
     public Flock<Item> Items { get; private set; } = null!;
 
@@ -17,7 +18,7 @@ public sealed partial class Spawn
 
     public static Vector3 GetBossStartPosition() => new(1.7f, 3.71f, 0);
 
-    public void SetItemDropData(ItemDropData itemDropData) => _itemDropData = itemDropData;
+    public void SetItemDropData(ItemDropData itemDropData) => (_itemDropData, _shares) = (itemDropData, itemDropData.Shares());
 
     public bool CheckDropItem() => Roll() <= _itemDropData.DropProb;
 
@@ -26,9 +27,9 @@ public sealed partial class Spawn
     {
         var left = Roll();
 
-        for (var index = 0; index < _itemDropData.Shares.Length; index++)
+        for (var index = 0; index < _shares.Length; index++)
         {
-            if ((left -= _itemDropData.Shares[index]) <= 0)
+            if ((left -= _shares[index]) <= 0)
                 return index + 1;
         }
 
