@@ -224,6 +224,24 @@ public sealed class TutorialTests
             at => Assert.NotNull(HitTest.Top(at)));
     }
 
+    [Theory]
+    [InlineData(60)]
+    [InlineData(8)]
+    public void A_lesson_finds_a_pulsing_button_at_any_frame_rate(int framesPerSecond)
+    {
+        using var game = new HeadlessGame();
+        var button = UiRect.Create("Button", Canvas.Create("Page").Object);
+        (button.Pivot, button.Width, button.Height) = (new Vector2(1, 0), 150, 150);
+        button.Object.Add<UiClips>().Idle = [new UiClip(ClipKind.Pulse, 1.2f, Strength: 0.04f)];
+
+        var found = new Lesson().PlaceOf(button);
+
+        for (var frame = 0; frame < 3 * framesPerSecond && !found.IsCompleted; frame++)
+            game.Loop.Tick(1f / framesPerSecond);
+
+        Assert.True(found.IsCompletedSuccessfully);
+    }
+
     private static int StageFought() => CSceneModel.Current.TryGetParam(out CBattleSceneConfig battle) ? battle.StageId : 0;
 
     private static IEnumerable<int> ComicsOf(Pupil pupil) => pupil.Game.Log.Entries

@@ -7,7 +7,9 @@ namespace Kav.Features.Tutorial;
 internal sealed class Lesson : ILifetime, IDisposable
 {
     private const int StillFrames = 3;
-    private const float StillDistance = 0.25f;
+
+    // Canvas units a second: above what a button's idle pulse moves its middle, at any frame rate.
+    private const float StillSpeed = 30;
 
     private readonly SceneObject _inScene = new(nameof(Lesson));
     private readonly Stack<IDisposable> _held = [];
@@ -49,7 +51,7 @@ internal sealed class Lesson : ILifetime, IDisposable
         {
             await this.NextFrame();
             (var before, place) = (place, target.CanvasBounds);
-            still = Vector2.Distance(before.Centre, place.Centre) < StillDistance ? still + 1 : 0;
+            still = Vector2.Distance(before.Centre, place.Centre) <= StillSpeed * Time.UnscaledDelta ? still + 1 : 0;
         }
 
         return place;

@@ -29,21 +29,23 @@ internal static class StoryRows
             new ComicPage(set, comic.event_id, Cuts, script["reading"]).Add(scene["lines"], acting);
         }
 
+        // The tutorial darkens the screen around its spotlight already.
         foreach (var lesson in script["tutorial"].Members)
-            AddLesson(set, lesson, Cuts);
+            AddLesson(set, lesson, Cuts, dims: false);
 
+        // A talk dims the screen; a single hint leaves it bright.
         foreach (var lesson in script["minigames"].Members)
         {
             var comic = new CutEventTable13Data { event_id = lesson.KeyNumber(), appear = CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE };
             set.Add(lesson, comic, "cut_event_minigame");
-            AddLesson(set, lesson, "cut_event_integration_minigame");
+            AddLesson(set, lesson, "cut_event_integration_minigame", dims: lesson.Items.Count > 1);
         }
     }
 
-    // The player reads every comic's background from the campaign's table. A talk dims the screen; a single hint leaves it bright.
-    private static void AddLesson(TableSet set, YamlValue lines, string cutsFile)
+    // The player reads every comic's background from the campaign's table.
+    private static void AddLesson(TableSet set, YamlValue lines, string cutsFile, bool dims)
     {
-        var background = lines.Items.Count > 1 ? CUT_EVENT_TYPE_BG.BLACK : CUT_EVENT_TYPE_BG.NONE;
+        var background = dims ? CUT_EVENT_TYPE_BG.BLACK : CUT_EVENT_TYPE_BG.NONE;
 
         set.Add(lines, new CutEventTable13Data { event_id = lines.KeyNumber(), bg = background }, Comics);
         new ComicPage(set, lines.KeyNumber(), cutsFile, reading: null).Add(lines);
