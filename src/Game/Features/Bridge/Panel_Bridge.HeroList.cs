@@ -156,7 +156,9 @@ public sealed partial class Panel_Bridge
     {
         svl_trs_HeroList.Reset(currentViewModels.Count);
         txt_EmptyList.SetActive(currentViewModels.Count == 0);
-        txt_EmptyList.Text = Words.Of(Board.Spares.Count > 0 ? "BRIDGE_LIST_FILTERED" : "BRIDGE_LIST_EMPTY");
+        txt_EmptyList.Text = Words.Of(
+            Board.Spares.Count > 0 ? "BRIDGE_LIST_FILTERED"
+            : User.UserHeroes.All(hero => hero.HasPersona) ? "BRIDGE_LIST_EMPTY" : "BRIDGE_NO_DIVED_TIP");
     }
 
     // A pick that the filter hides could still be placed, unseen.
