@@ -95,7 +95,7 @@ public sealed class MiniGameResultNew : UiPiece
             return;
 
         using var busy = EventSystemScope.Lock();
-        var request = MiniGameRound.Report;
+        var request = MiniGameRound.ReportOf(User.MiniGameResult);
         var reply = await CGameNetwork.Instance.SendForCode(request).For(this);
 
         // The server calls a round without a medal no result.

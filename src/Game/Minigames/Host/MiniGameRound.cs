@@ -24,14 +24,6 @@ public static class MiniGameRound
     /// <summary>Whether a developer has decided this round's medal.</summary>
     public static bool WasForced => User.MiniGameCheatResult < 0;
 
-    /// <summary>What the server is told of the recorded medal.</summary>
-    public static CUpdateMinigameResultProtocolParameter Report => new()
-    {
-        scan_id = User.CurrentScannerIdx,
-        collection_id = User.CurrentCollectionIdx,
-        result_stat = User.MiniGameResult,
-    };
-
     private static CUserInfo User => CUserInfo.Instance;
 
     /// <summary>The best medal whose target has been reached.</summary>
@@ -52,6 +44,10 @@ public static class MiniGameRound
 
         return null;
     }
+
+    /// <summary>What the server is told of a medal in the chosen zone.</summary>
+    public static CUpdateMinigameResultProtocolParameter ReportOf(int medal) =>
+        new() { scan_id = User.CurrentScannerIdx, collection_id = User.CurrentCollectionIdx, result_stat = medal };
 
     public static void Record(int medal, int score)
     {

@@ -114,7 +114,7 @@ public sealed class AnimationEventManager : Component
 
     private async Task ShowResult()
     {
-        if (match3main is { ActiveInHierarchy: true } && await this.Send(MiniGameRound.Report) is null)
+        if (match3main is { ActiveInHierarchy: true } && await this.Send(MiniGameRound.ReportOf(Game.stars)) is null)
             return;
 
         MenuComplete();

@@ -52,14 +52,7 @@ public sealed class CTTResultPopup : Component
     private async Task CheckResult()
     {
         if (User.IsPlayingMiniGame)
-        {
-            await this.Send(new CUpdateMinigameResultProtocolParameter
-            {
-                scan_id = User.CurrentScannerIdx,
-                collection_id = User.CurrentCollectionIdx,
-                result_stat = _medal,
-            });
-        }
+            await this.Send(MiniGameRound.ReportOf(_medal));
 
         MenuComplete();
     }
