@@ -38,7 +38,6 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     private static readonly Color HotFoot = Color.FromRgb(0xFF9A3A);
     private static readonly Comparison<FloatingText> OldestFirst = (a, b) => b.Age.CompareTo(a.Age);
 
-
     private readonly List<FloatingText> _texts = [];
     private readonly List<(Area Area, float Alpha)> _taken = [];
     private readonly List<Figure> _figures = [];

@@ -18,7 +18,6 @@ public sealed partial class Battle_Main
     private Toggle tgl_dpad = null!;
     private Button btn_pause = null!;
 
-
     private static CUserInfo User => CUserInfo.Instance;
 
     private static bool AreOptionsOpen => ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.BATTLE_MODE);
