@@ -55,7 +55,8 @@ public sealed partial class BattleScene
         var user = CUserInfo.Instance;
         var before = user.GetUserClearedStage(origStageID);
         var grading = BattleFormulaDebugRuntime.Package;
-        grading.Grade(Battle.GetScoreInput(), Battle.GetFormationInput(), Battle.GetResultInput());
+        grading.Grade(
+            BattleScoreInput.GetDataFromRuntime(), BattleHeroFormationInput.GetDataFromRuntime(), BattleResultInput.GetDataFromRuntime());
         _outcome = Outcome(winState, before, grading.data3);
 
         var report = new CReportEndBattleProtocolParameter

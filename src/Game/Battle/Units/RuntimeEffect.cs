@@ -72,13 +72,8 @@ public sealed class RuntimeEffect(CharacterEntity target)
     internal void End()
     {
         IsActive = false;
-        EffectController.Release(ref _visual);
-        caster.Trace?.RecordData($"[Buff Remove {Row.id}:{Row.name} target:{target.Name}");
-
-        foreach (var (factor, value) in _applied)
-            target.ChangeFactor(factor, -value);
-
-        _applied.Clear();
+        OnBuffRemoved();
+        CleanupAppliedEffectOperation();
     }
 
     internal void ShowVisual(bool visible)
@@ -102,6 +97,18 @@ public sealed class RuntimeEffect(CharacterEntity target)
 
         target.DoAfterGroupOperationProcess();
     }
+
+    private void CleanupAppliedEffectOperation()
+    {
+        caster.Trace?.RecordData($"[Buff Remove {Row.id}:{Row.name} target:{target.Name}");
+
+        foreach (var (factor, value) in _applied)
+            target.ChangeFactor(factor, -value);
+
+        _applied.Clear();
+    }
+
+    private void OnBuffRemoved() => EffectController.Release(ref _visual);
 
     private void OnBuffAdded()
     {

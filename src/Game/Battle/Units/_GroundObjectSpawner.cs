@@ -13,16 +13,18 @@ public sealed class _GroundObjectSpawner : CustomTimedBehaviour
 
     private SkillGroundObjectBasicTableData Row => dataContainer.data;
 
-    public static void Start(in OperationSource source, SkillGroundObjectBasicDataContainer data)
+    public void Init(in OperationSource source, SkillGroundObjectBasicDataContainer data)
     {
-        source.Caster.Trace?.RecordData($"groundObject:[{data.data.id}] duration:{data.data.duration}");
+        (_source, dataContainer, curSpawnedCnt, remainingDelayTime) = (source with { Skill = null }, data, 0, 0);
+        Object.SetActive(true);
+        ResetCustomTime();
+        OnTimeUpdate();
+    }
 
-        var spawner = Spare<_GroundObjectSpawner>.Current.Take();
-        (spawner._source, spawner.dataContainer) = (source with { Skill = null }, data);
-        (spawner.curSpawnedCnt, spawner.remainingDelayTime) = (0, 0);
-        spawner.Object.SetActive(true);
-        spawner.ResetCustomTime();
-        spawner.OnTimeUpdate();
+    public void SpawnGroundObject()
+    {
+        curSpawnedCnt++;
+        Spare<_GroundObject>.Current.Take().Init(_source, dataContainer, Place());
     }
 
     protected override void OnTimeUpdate()
@@ -34,8 +36,7 @@ public sealed class _GroundObjectSpawner : CustomTimedBehaviour
         else if ((remainingDelayTime -= Time.StepSeconds) <= 0)
         {
             remainingDelayTime = Row.Delay_Time;
-            curSpawnedCnt++;
-            Spare<_GroundObject>.Current.Take().Init(_source, dataContainer, Place());
+            SpawnGroundObject();
         }
     }
 

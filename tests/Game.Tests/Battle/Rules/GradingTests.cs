@@ -45,7 +45,16 @@ public sealed class GradingTests
     [InlineData(50, 1, 0.95f)]
     public void The_worse_a_defeat_the_more_levels_are_short_but_never_more_than_are_left(int enemyLeft, int levelsShort, float shareTaken)
     {
-        var squad = new BattleHeroFormationInput([null, new FormationSlot(11010014, 10, 12010036, 10, [1, 1, 1, 1, 1, 1], null)]);
+        var squad = new BattleHeroFormationInput
+        {
+            heroIDArr = [BattleHeroFormationInput.EmptySlot, 11010014],
+            heroLvArr = [BattleHeroFormationInput.EmptySlot, 10],
+            personaIDArr = [BattleHeroFormationInput.EmptySlot, 12010036],
+            personaLvArr = [BattleHeroFormationInput.EmptySlot, 10],
+            synergyFactorArr = [null, [1, 1, 1, 1, 1, 1]],
+            itemFFactorDicArr = [null, null],
+        };
+
         var result = new BattleResultInput
         {
             totalMonsterMaxHP = 1000,

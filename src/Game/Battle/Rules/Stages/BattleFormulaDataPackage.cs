@@ -6,11 +6,11 @@ public sealed class BattleFormulaDataPackage
     public bool isChanged;
     public BattleScoreInput battleScoreInput = new(0, 0, 0, 0);
     public int battleScore;
-    public BattleHeroFormationInput battleHeroFormationInput = new([]);
+    public BattleHeroFormationInput battleHeroFormationInput = new();
     public List<StatContainer?>? curLvStatList;
     public List<StatContainer?>? nextLvStatList;
     public BattleResultInput battleResultInput = new();
-    public BattleScoreData_1 data1 = new(0, default, default, new());
+    public BattleScoreData_1 data1 = new();
     public BattleScoreData_2 data2 = new(0, 0, 0, 0, 0, 0, 0);
     public BattleScoreData_3 data3 = new();
     public CBattlePivotDataParameterPacket pivotData = new();

@@ -6,12 +6,18 @@ public sealed record BattleScoreInput(int allyCurHP, int allyMaxHP, int enemyCur
     public int TotalDamage => enemyMaxHP - enemyCurHP;
 }
 
-/// <summary>The squad of a battle, slot by slot. An empty slot is null.</summary>
-public sealed record BattleHeroFormationInput(IReadOnlyList<FormationSlot?> Slots);
+/// <summary>The squad of a battle, slot by slot in each list. An empty slot has <see cref="EmptySlot"/> or null.</summary>
+public sealed class BattleHeroFormationInput
+{
+    public const int EmptySlot = -1;
 
-/// <summary>One hero of a squad with persona and gear, as the grading of a battle weighs them.</summary>
-public sealed record FormationSlot(
-    int HeroId, int HeroLevel, int PersonaId, int PersonaLevel, float[] Synergy, IReadOnlyDictionary<FunctionFactorType, float>? Gear);
+    public List<int> heroIDArr = [];
+    public List<int> heroLvArr = [];
+    public List<int> personaIDArr = [];
+    public List<int> personaLvArr = [];
+    public List<float[]?> synergyFactorArr = [];
+    public List<IReadOnlyDictionary<FunctionFactorType, float>?> itemFFactorDicArr = [];
+}
 
 /// <summary>The totals of a battle. Allied monsters and traps count in none of them.</summary>
 public sealed class BattleResultInput
@@ -27,13 +33,42 @@ public sealed class BattleResultInput
     public int totalMonsterMaxHP;
 }
 
-/// <summary>A squad's stats summed up; the critical rate is its mean.</summary>
-public readonly record struct SquadPivot(float Atk, float Def, float Eva, float Acc, float Ctr, float MaxHP, float HealPower);
-
-/// <summary>The squad as it fought and as it would be one level up, beside what happened in the battle.</summary>
-public sealed record BattleScoreData_1(float avgHeroLv, SquadPivot actorPivot, SquadPivot nextActorPivot, BattleResultInput result)
+/// <summary>
+/// The squad's stats summed up, as it fought and as it would be one level up, beside what happened in the battle. Of the critical rate
+/// it is the mean.
+/// </summary>
+public sealed class BattleScoreData_1
 {
-    public float TotalMonsterCutHP => (float)result.totalMonsterMaxHP - result.totalMonsterCurrentHP;
+    public float avgHeroLv;
+
+    public float actorPivotAtk;
+    public float actorPivotDef;
+    public float actorPivotEva;
+    public float actorPivotAcc;
+    public float actorPivotCtr;
+    public float actorPivotMaxHP;
+    public float actorPivotHealPower;
+
+    public float nextActorPivotAtk;
+    public float nextActorPivotDef;
+    public float nextActorPivotEva;
+    public float nextActorPivotAcc;
+    public float nextActorPivotCtr;
+    public float nextActorPivotMaxHP;
+    public float nextActorPivotHealPower;
+
+    public float actorPivotHealReceived;
+    public float actorPivotActive;
+    public float realTotalDamage;
+
+    public float monsterPivotAtk;
+    public float monsterPivotDef;
+    public float monsterPivotEva;
+    public float monsterPivotAcc;
+    public float totalMonsterMaxHP;
+    public float totalMonsterRemainingHP;
+
+    public float TotalMonsterCutHP => totalMonsterMaxHP - totalMonsterRemainingHP;
 }
 
 /// <summary>How squad and monsters measured up to each other.</summary>

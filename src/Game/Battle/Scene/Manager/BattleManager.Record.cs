@@ -98,39 +98,8 @@ public sealed partial class BattleManager
 
     public float GetVictoryRatio()
     {
-        var health = GetScoreInput();
-        return _GetVictoryRatio(health.allyMaxHP, health.allyCurHP, health.enemyMaxHP, health.enemyCurHP);
-    }
-
-    public BattleScoreInput GetScoreInput()
-    {
         GetAllyHPInfo(out var allyCurHP, out var allyMaxHP);
         GetEnemyHPInfo(out var enemyCurHP, out var enemyMaxHP);
-        return new BattleScoreInput(allyCurHP, allyMaxHP, enemyCurHP, enemyMaxHP);
-    }
-
-    public BattleHeroFormationInput GetFormationInput() => new([.. SpawnHeroInfoArr.Select(info => info is null
-        ? null
-        : new FormationSlot(info.heroId, info.heroLevel, info.personaId, info.personaLevel, info.synergyFactorArr, info.itemFFactorDic))]);
-
-    public BattleResultInput GetResultInput()
-    {
-        var enemies = allRuntimeSpawnList.FindAll(spawn => spawn.HoldsWave);
-        GetEnemyHPInfo(out var curHP, out var maxHP);
-
-        return new BattleResultInput
-        {
-            totalHeroHealReceived = totalHeroHealReceived,
-            totalHeroDamageDealt = totalHeroDamageDealt,
-            totalPersonaDamageDealt = totalPersonaDamageDealt,
-            totalMonsterAtkSum = Sum(StatType.atk_power),
-            totalMonsterDefSum = Sum(StatType.def_power),
-            totalMonsterEvaSum = Sum(StatType.eva),
-            totalMonsterAccSum = Sum(StatType.acc),
-            totalMonsterCurrentHP = curHP,
-            totalMonsterMaxHP = maxHP,
-        };
-
-        float Sum(StatType stat) => enemies.Sum(spawn => spawn.GetMonsterStatSum(stat));
+        return _GetVictoryRatio(allyMaxHP, allyCurHP, enemyMaxHP, enemyCurHP);
     }
 }

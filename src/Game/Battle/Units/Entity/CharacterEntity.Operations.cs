@@ -24,7 +24,7 @@ public sealed partial class CharacterEntity
                 break;
 
             case SKILL_DATA_OPERATION_TYPE.ground_object:
-                _GroundObjectSpawner.Start(source, operation.groundObjectData!);
+                _ProcessGroundObjectOperation(source, operation.groundObjectData!);
                 break;
 
             default:
@@ -39,6 +39,12 @@ public sealed partial class CharacterEntity
         // By index, since a death may bring new monsters.
         for (var index = 0; index < Battle.EntityList.Count; index++)
             Battle.EntityList[index].SetToDeathIfEntityHPBecomeZero();
+    }
+
+    private static void _ProcessGroundObjectOperation(in OperationSource source, SkillGroundObjectBasicDataContainer data)
+    {
+        source.Caster.Trace?.RecordData($"groundObject:[{data.data.id}] duration:{data.data.duration}");
+        Spare<_GroundObjectSpawner>.Current.Take().Init(source, data);
     }
 
     private static void Afflict(in OperationSource source, SkillEffectBasicDataContainer effect, List<CharacterEntity> targets)
