@@ -25,6 +25,20 @@ internal sealed class Installation : IDisposable
     public static bool IsInLobby => CSceneModel.Current is { CurrentSceneType: SceneType.Lobby, Switching.IsCompleted: true }
         && Panel_Login.Opened == null;
 
+    /// <summary>The files of settings and saves, by name. Set, they are all that is left there; caches stay.</summary>
+    public SortedDictionary<string, byte[]> Files
+    {
+        get => new(_folder.EnumerateFiles().ToDictionary(file => file.Name, file => File.ReadAllBytes(file.FullName)));
+        set
+        {
+            foreach (var file in _folder.EnumerateFiles())
+                file.Delete();
+
+            foreach (var (name, bytes) in value)
+                File.WriteAllBytes(PathOf(name), bytes);
+        }
+    }
+
     public string PathOf(string file) => Path.Combine(_folder.FullName, file);
 
     /// <param name="prepare">Runs in the new loop, before the game does.</param>

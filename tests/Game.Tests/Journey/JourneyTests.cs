@@ -14,4 +14,12 @@ public sealed class JourneyTests
         Assert.All(["letter's gift", "scan", "draw", "hero level", "equip", "adventure", "warp", "restart"], deed =>
             Assert.Contains(deed, traveller.Deeds.Keys));
     }
+
+    [Fact]
+    public void Kills_at_random_moments_lose_nothing_that_was_won()
+    {
+        using var traveller = new Traveller(seed: 1) { FramesPerKill = 6000 };
+
+        Assert.True(traveller.Travel(() => traveller.Kills.Values.Sum() >= 12, lastDay: 1));
+    }
 }

@@ -17,6 +17,9 @@ internal sealed partial class Traveller
 
     private const int FightsInARow = 2;
 
+    /// <summary>How many looks at a battle pass, on average, before its squad is given an order.</summary>
+    private const int LooksPerOrder = 600;
+
     private readonly Dictionary<int, (long Power, int Count)> _tries = [];
 
     private static CampaignStageModel Planet => CModelManager.Instance.Get<CampaignStageModel>();
@@ -27,23 +30,40 @@ internal sealed partial class Traveller
     {
         for (var fights = 0; fights < FightsInARow && HasTime && NextStage() is { } stage; fights++)
         {
-            var count = _tries.GetValueOrDefault(stage.stage_id).Count;
-
-            _tries[stage.stage_id] = (Power, count + 1);
+            _tries[stage.stage_id] = (Power, _tries.GetValueOrDefault(stage.stage_id).Count + 1);
             OpenBridge(stage);
             Tap("btn_Change", "btn_Auto", "btn_Battle");
             Agree();
-            Await(() => Scene == SceneType.Battle, "the battle");
-            Await(() => Sees("battle_result"), "the result", seconds: 900, () => Command(way: count));
-
-            var isWon = BattleManager.Instance.State != BattleManager.GameState.Lose;
-
-            Await(() => Scene != SceneType.Battle, "the way out of the battle", move: LeaveResult);
-            Settle();
-            Did(
-                !isWon ? "defeat" : CCampaignUtils.IsAdventure(stage.stage_id) ? "adventure" : "win",
-                $"{stage.title3}, grade {CCampaignUtils.GradeOf(stage.stage_id)}, power {Power} for {stage.demand_bp}");
+            SeeThrough(stage);
         }
+    }
+
+    /// <summary>Goes on with an adventure that was cut short.</summary>
+    private void Rejoin()
+    {
+        if (!User.HasBattlePlayData)
+            return;
+
+        OpenMap();
+        Press("popup_messagebox/btn_Comp#1");
+        Await(() => CanTap("panel_minimapselect/btn_Main"), "the next way", move: () => { });
+        Did("rejoined adventure");
+        SeeThrough(Tables.CampaignStageTable13.Require(AdventureStageModel.Current!.MainStageId));
+    }
+
+    private void SeeThrough(CampaignStage13Data stage)
+    {
+        var way = _tries[stage.stage_id].Count - 1;
+
+        Await(() => Sees("battle_result"), "the result", seconds: 900, () => Command(way));
+
+        var isWon = BattleManager.Instance.State != BattleManager.GameState.Lose;
+
+        Await(() => Scene != SceneType.Battle, "the way out of the battle", move: LeaveResult);
+        Settle();
+        Did(
+            !isWon ? "defeat" : CCampaignUtils.IsAdventure(stage.stage_id) ? "adventure" : "win",
+            $"{stage.title3}, grade {CCampaignUtils.GradeOf(stage.stage_id)}, power {Power} for {stage.demand_bp}");
     }
 
     /// <summary>New stages come first, then those that still have marks to give. Without a lab, only trying again helps.</summary>
@@ -58,11 +78,7 @@ internal sealed partial class Traveller
     private void OpenBridge(CampaignStage13Data stage)
     {
         if (Scene != SceneType.Campaign)
-        {
-            GoHome();
-            Tap("btn_Continue");
-            Await(() => Scene == SceneType.Campaign, "the map");
-        }
+            OpenMap();
 
         WatchMap();
 
@@ -80,6 +96,13 @@ internal sealed partial class Traveller
         }, () => CanTap(button), $"stage {stage.title3}");
 
         Tap(button);
+    }
+
+    private void OpenMap()
+    {
+        GoHome();
+        Tap("btn_Continue");
+        Await(() => Scene == SceneType.Campaign, "the map", move: () => { });
     }
 
     private void WatchMap()
@@ -126,6 +149,16 @@ internal sealed partial class Traveller
         else if (!Pupil.IsFighting || Sees("trs_aim"))
         {
             _pupil.Follow();
+        }
+        else if (CanTap("\"Regroup\""))
+        {
+            Press("\"Regroup\"");
+            Press("btn_Confirm");
+            Did("order");
+        }
+        else if (_dice.Next(LooksPerOrder) == 0 && CanTap("btn_strategy"))
+        {
+            Press("btn_strategy");
         }
         else if (IsOpen(CONTENT_OPEN_TYPE.BATTLE_MODE))
         {

@@ -53,11 +53,7 @@ internal sealed partial class Traveller
     public bool Travel(Func<bool> goal, int lastDay)
     {
         _hasArrived = goal;
-        _game.Start();
-        Await(() => CanTap("btn_Continue"), "the prologue's last page", move: ReadScreen);
-        Press("btn_Continue");
-        Press("\"Agree\"");
-        Settle(seconds: 1200);
+        Live(Arrive);
         Did("tutorial");
         Visit(until: _began + FirstVisit);
         DayPassed?.Invoke(Day, Standing);
@@ -88,35 +84,27 @@ internal sealed partial class Traveller
 
         _game.Calendar.Advance(time);
         _away += time;
-
-        if (closes)
-        {
-            _game.Seed = _dice.Next();
-            _game.Start();
-        }
-
-        Pilot.Run(2);
-        Settle();
+        Live(closes ? Arrive : () => Settle());
     }
 
     private void Visit(DateTimeOffset until)
     {
-        Action[] errands = [ReadMail, VisitScanner, Draw, BreakDownGear, Grow, Fight];
+        Action[] errands = [Rejoin, ReadMail, VisitScanner, OpenBoxes, Draw, BreakDownGear, Shop, Grow, Fight];
 
         for (_leavesAt = until; HasTime;)
         {
             var done = Deeds.Values.Sum();
 
             foreach (var errand in errands.TakeWhile(_ => HasTime))
-                errand();
+                Live(errand);
 
             if (Deeds.Values.Sum() == done)
-                Idle();
+                Live(Idle);
             else if (_dice.Next(RoundsPerRestart) == 0)
-                Restart();
+                Live(Restart);
         }
 
-        Restart();
+        Live(Restart);
     }
 
     private void Idle()

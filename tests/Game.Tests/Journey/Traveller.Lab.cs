@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
@@ -49,6 +50,11 @@ internal sealed partial class Traveller
 
         var weakest = Squad.MinBy(hero => hero.Level)!;
 
+        var last = Squad.Where(hero => hero.Level == weakest.Level).ToList();
+
+        if (last.Count > 1 && BulkPrices.CanBeBought(BulkPrices.Of(last, weakest.Level + 1)))
+            yield return new("level together", () => RaiseTogether(last));
+
         if (GrowthPrices.NextLevel(weakest) is { IsAffordable: true })
             yield return new("hero level", () => Buy(LabActor.Of(weakest)!, LAB_CATEGORY.LEVEL, "btn_LevelUp"));
 
@@ -99,6 +105,16 @@ internal sealed partial class Traveller
             Tap($"tgl_Menu@{tab}");
 
         Tap(button);
+    }
+
+    private void RaiseTogether(List<CUserHeroVO> heroes)
+    {
+        Buy(LabActor.Of(heroes[0])!, LAB_CATEGORY.LEVEL, "btn_EasyUp");
+        heroes.ForEach(hero => Press($"popup_messagebox/\"{hero.Name}\""));
+        Press("\"Next\"");
+        Press("btn_Plus");
+        Press("popup_messagebox/btn_Comp#2");
+        Await(() => Sight.All("popup_messagebox/btn_Comp").Count == 1, "the heroes' gains", move: () => { });
     }
 
     private void Raise(CUserHeroGearVO gear)

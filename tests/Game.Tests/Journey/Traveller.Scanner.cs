@@ -20,6 +20,9 @@ internal sealed partial class Traveller
     private const int MostScansInARow = 40;
     private const int Gold = 3;
 
+    // The medals seen, by scanner and zone.
+    private readonly Dictionary<(int Scanner, int Zone), int> _medals = [];
+
     private long _fuelBurned;
 
     private void VisitScanner()
@@ -55,6 +58,16 @@ internal sealed partial class Traveller
     {
         Await(() => Scene == SceneType.Collection && OnScreen<CCollectionMapUIPresenter>() is [{ IsMachineReady: true }], "the zones");
         Settle();
+
+        foreach (var zone in OnScreen<CCollectionZonePresenter>())
+        {
+            var place = (User.CurrentScannerIdx, zone.CollectionId);
+
+            if (zone.CollectionStatus < _medals.GetValueOrDefault(place))
+                throw Fault($"zone {place} has lost its medal {_medals[place]}");
+
+            _medals[place] = zone.CollectionStatus;
+        }
     }
 
     private void Scan()

@@ -1,9 +1,12 @@
 using Engine.Hosting;
+using Kav.Features.Lab.Cargo;
+using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
+using Kav.Features.Shop;
 
 namespace Game.Tests.Journey;
 
-// Letters, the fabricator and the cargo.
+// Letters, the fabricator, the shop and the cargo.
 internal sealed partial class Traveller
 {
     private const int SpareGearsWorthAVisit = 12;
@@ -112,5 +115,51 @@ internal sealed partial class Traveller
         }
 
         GoHome();
+    }
+
+    /// <summary>Buys DNA, if it is all that the weakest hero's next level lacks and the minerals reach for both.</summary>
+    private void Shop()
+    {
+        var offer = ShopOffers.Products.First(product => product.purchase_type == USER_RESOURCE_TYPE_12.DNAs);
+
+        while (HasTime && IsOpen(CONTENT_OPEN_TYPE.SHOP) && Squad.MinBy(hero => hero.Level) is { } weakest
+            && GrowthPrices.NextLevel(weakest) is { } price && price[1].Missing is > 0 and var missing
+            && User.Minerals.CurrentValue >= price[0].Required + offer.payment_qty * (1 + missing / offer.purchase_qty))
+        {
+            Enter(ContentType.Shop, "panel_shop");
+            Press($"btn_Buy#{1 + OnScreen<CShopProductPresenter>().FindIndex(card => card.ProductData == offer)}");
+            Press("btn_Ok");
+            Did("purchase");
+        }
+    }
+
+    private void OpenBoxes()
+    {
+        while (HasTime && IsOpen(CONTENT_OPEN_TYPE.CARGO) && User.UserMaterialItems.FirstOrDefault(IsBox) is { } box)
+        {
+            Enter(ContentType.Cargo, "panel_cargo");
+            Tap("tgl_Mic");
+            Repeat(() => Pilot.TurnWheel("svg_ItemList", -1), () => Cell() is { } cell && Sight.OpenPoint(cell.Object) != null, "the box");
+            Pilot.Tap(Cell()!);
+            Press("btn_Open");
+
+            // Some let the player choose, and then ask whether that is meant.
+            if (!CanTap("btn_OpenBox"))
+                Press("btn_Item#1");
+
+            Press("btn_OpenBox");
+            Await(() => CanTap("btn_Get") || CanTap("btn_Done"), "the box's content", move: () => { });
+
+            if (CanTap("btn_Get"))
+                Press("btn_Get");
+
+            Press("btn_Done");
+            Did("loot box", box.ItemData!.name);
+
+            GridItem_CargoStorageCell? Cell() =>
+                OnScreen<GridItem_CargoStorageCell>().Find(cell => cell.Entry.itemVO?.ItemId == box.ItemId);
+        }
+
+        static bool IsBox(CUserMaterialItemVO item) => item.Quantity > 0 && Tables.LootboxDataTable[item.ItemId] is not null;
     }
 }

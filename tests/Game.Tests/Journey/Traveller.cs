@@ -1,8 +1,8 @@
 using System.Text.RegularExpressions;
 using Engine.Hosting;
 using Game.Tests.App;
-using Game.Tests.Server;
 using Game.Tests.Tutorial;
+using Kav.App;
 using Kav.Features.Lobby;
 using Tour;
 
@@ -29,7 +29,7 @@ internal sealed partial class Traveller : IDisposable
 
     public Traveller(int seed)
     {
-        _game = new Installation { SkipsTutorial = false, Seed = seed };
+        _game = new Installation { SkipsTutorial = false };
         (_pupil, _dice, _began) = (new Pupil(_game), new Random(seed), Now);
     }
 
@@ -122,11 +122,13 @@ internal sealed partial class Traveller : IDisposable
     }
 
     /// <summary>Waits until the game has had nothing more to show for a moment.</summary>
-    private void Settle(float seconds = 300)
+    private void Settle(float seconds = 300, Action? move = null)
     {
         var calm = 0;
 
-        Await(() => (calm = Pupil.IsFree ? calm + 1 : 0) * FramesBetweenLooks * Pilot.FrameSeconds > SettleSeconds, "a free hand", seconds);
+        Await(
+            () => (calm = Pupil.IsFree ? calm + 1 : 0) * FramesBetweenLooks * Pilot.FrameSeconds > SettleSeconds,
+            "a free hand", seconds, move);
     }
 
     /// <summary>Taps a control as soon as it is within reach, and closes no window on the way.</summary>
@@ -198,26 +200,33 @@ internal sealed partial class Traveller : IDisposable
             Settle();
     }, () => Sees(landmark), landmark);
 
-    /// <summary>Ends the game without warning and starts it again. The login must bring what the client held.</summary>
+    /// <summary>Starts the game and plays until the player has a free hand: past the title and, for a newcomer, the tutorial.</summary>
+    private void Arrive()
+    {
+        _game.Seed = _dice.Next();
+        _game.Start();
+        Pilot.AfterFrame = EndFrame;
+        Settle(seconds: 1200, move: PassTitle);
+    }
+
+    private void PassTitle()
+    {
+        if (Panel_Login.Opened != null)
+            ReadScreen();
+
+        if (CanTap("panel_login/btn_Continue"))
+            Press("panel_login/btn_Continue");
+        else if (CanTap("\"Agree\""))
+            Press("\"Agree\"");
+        else
+            _pupil.Follow();
+    }
+
     private void Restart()
     {
         GoHome();
-        var (held, fuel) = (Holdings(), User.Fuels.CurrentValue);
-
-        _game.Seed = _dice.Next();
-        _game.Start();
-        Await(() => Installation.IsInLobby, "the lobby");
-
-        if (Holdings() is var brought && !held.SequenceEqual(brought))
-            throw Fault(string.Join('\n', ["the client held", .. held.Except(brought), "but a login brings", .. brought.Except(held)]));
-
-        // One charge may have come in meanwhile.
-        if (User.Fuels.CurrentValue - fuel is var gain && (gain < 0 || gain > Tables.ConfigTable12.Data.fuels_charge_once))
-            throw Fault($"the client held {fuel} fuel, but a login brings {User.Fuels}");
-
+        _past = Remember();
+        Arrive();
         Did("restart");
-        Settle();
-
-        static List<string> Holdings() => [.. ModelText.Of(User).Where(line => !line.StartsWith("fuel", StringComparison.Ordinal)).Order()];
     }
 }
