@@ -143,6 +143,22 @@ public sealed class BricksTests : EngineTest
     }
 
     [Fact]
+    public void The_boss_is_not_heard_moving_while_the_game_is_paused()
+    {
+        Start(mode: 1);
+        Assert.True(IsHeard());
+
+        Pilot.Tap("btn_Pause");
+        Pilot.WaitFor("btn_Resume");
+        Assert.False(IsHeard());
+
+        Pilot.Tap("btn_Resume");
+        Pilot.RunUntil(IsHeard, seconds: 2);
+
+        static bool IsHeard() => MiniGameSoundBase.Instance.IsPlaying("NormalMoving");
+    }
+
+    [Fact]
     public void Nothing_scores_once_the_time_is_up_and_a_score_right_on_the_mark_wins_its_medal()
     {
         Start(mode: 0);

@@ -12,6 +12,7 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
 
     private readonly Dictionary<string, double> clipsPlaying = [];
     private readonly HashSet<SoundCue> _loops = [];
+    private bool _isResting;
 
     public MiniGameSounds Sounds { get; set; } = new();
 
@@ -90,7 +91,7 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
 
         for (var index = 0; index < sources.Count; index++)
         {
-            if (clip is not null && sources[index].Clip == clip)
+            if (clip is not null && sources[index].Clip == clip && sources[index].IsPlaying)
                 return true;
         }
 
@@ -103,12 +104,35 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
             Stop(cue);
     }
 
+    protected override void OnUpdate()
+    {
+        if (_isResting != (Time.Scale == 0))
+            Rest(!_isResting);
+    }
+
     protected override void OnDisabled()
     {
         StopLoops();
 
         if (SoundManager.Exists)
             SoundManager.Instance.Music.Tune.IsKeptBack = false;
+    }
+
+    // A loop is the sound of something that moves, so it rests while time stands.
+    private void Rest(bool isResting)
+    {
+        _isResting = isResting;
+
+        foreach (var source in AudioSystem.Current.Playing)
+        {
+            if (!_loops.Any(cue => AudioSystem.Current.FindClip(cue.Clip) == source.Clip))
+                continue;
+
+            if (isResting)
+                source.Pause();
+            else
+                source.Resume();
+        }
     }
 
     private void Stop(SoundCue cue)
