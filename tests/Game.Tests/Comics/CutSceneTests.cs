@@ -28,11 +28,14 @@ public sealed class CutSceneTests
             Assert.NotEqual(CameraManager.Instance.MainCamera.Name, watched.Split(':')[0]);
             Assert.Equal(watched, Play(comic, Hurry));
             Assert.Equal(watched, Play(comic, _ => battle.Pilot.Tap("btn_Skip")));
+            Assert.Equal(watched, Play(comic, _ => battle.Pilot.Tap("btn_Skip"), letsActorsFinish: true));
         }
 
-        string Play(CutEventTable13Data comic, Action<Task> player)
+        string Play(CutEventTable13Data comic, Action<Task> player, bool letsActorsFinish = false)
         {
-            var playing = BattleScene.PlayCutSceneWithActing(comic.stage_id, comic.appear);
+            var playing = letsActorsFinish
+                ? BattleScene.PlayCutSceneWithActingRefactor(comic.stage_id, comic.appear)
+                : BattleScene.PlayCutSceneWithActing(comic.stage_id, comic.appear);
 
             player(playing);
             battle.Pilot.RunUntil(() => playing.IsCompleted, seconds: 90);
