@@ -9,12 +9,17 @@ public class BricksBusy() : FrameBenchmark("bricks_busy")
 {
     private GameField _field = null!;
 
+    protected override int SettlingFrames => 6000;
+
     protected override void Build()
     {
         MiniGameEntry.Named("bricks").StartAlone(mode: 3, zone: 6, PlayerSkill.Good);
         _field = SceneManager.Current.FindFirst<GameField>()!;
         new Pilot(GameLoop.Current).RunUntil(() => _field.GameState is PlayState);
         _field.HudPanel.PlayTimer.SetFiniteTimer(90_000);
+
+        // Or the points of a round without end would wait in an ever longer queue.
+        _field.HudPanel.ScoreCounter.IsInAHurry = true;
     }
 
     protected override void Drive()
