@@ -99,6 +99,9 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     {
         base.OnCreated();
         (BattleService<BattleStageTestEnvironment>.Instance, BattleTestMode.IsOn) = (this, true);
+
+        // A trial shows all there is to see, whatever the player has chosen.
+        StageLook.Current.Shadows = true;
     }
 
     protected override void OnStarted()

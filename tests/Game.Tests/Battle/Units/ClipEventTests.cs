@@ -1,6 +1,7 @@
 using Engine.Graphics;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Events;
+using Kav.Battle.Units.Looks;
 
 namespace Game.Tests.Battle.Units;
 
@@ -46,6 +47,26 @@ public sealed class ClipEventTests
         Assert.Equal(left, Shown() - before);
 
         static int Shown() => VisibleWorld.Current.Visuals.Count(visual => visual is Effect);
+    }
+
+    [Theory]
+    [InlineData(EEffectTransformType.LOCAL_STATIC, 0, 10)]
+    [InlineData(EEffectTransformType.FOLLOW_TRANSFORM, 3, 100)]
+    [InlineData(EEffectTransformType.FOLLOW_ONLY_POSITION, 3, 30)]
+    public void An_effect_stays_where_it_was_made_turns_with_its_model_or_spins_beside_it(EEffectTransformType type, float x, float yaw)
+    {
+        using var ring = new Sparring("linstock").HoldHeroes();
+        var hero = ring.Hero.Object;
+        (hero.Position, hero.Yaw) = (new Vector3(0, 0, 10), 0);
+        var place = new EC_Transform { eTT = type, vT = Vector3.UnitZ * 3, vR = Vector3.UnitY * 10 };
+        var known = SceneManager.Current.FindAll<EffectController>();
+
+        ring.Hero.ce.CallEventFunc(EventFile.Event("idle", 0.1f, new EffectEventInfo { strObj = "fx/buff", ecT = place }));
+        var effect = Assert.Single(SceneManager.Current.FindAll<EffectController>().Except(known)).Object;
+        hero.Yaw = 90;
+        ring.Run(Time.StepSeconds);
+
+        Assert.Equal((x, yaw), (MathF.Round(effect.Position.X, 2), MathF.Round(effect.Yaw, 1)));
     }
 
     [Fact]

@@ -78,9 +78,9 @@ public sealed partial class CharacterEvent
     {
         var offset = effect.ecR?.Draw(copy) ?? effect.ecT.vT;
         var turn = Angles.Euler(effect.ecRR?.Draw(copy) ?? effect.ecT.vR);
-        var turnedOffset = Vector3.Transform(offset, Object.Rotation);
+        var place = attachPoint.Position + Vector3.Transform(offset, attachPoint.Rotation);
 
-        if (BattleEffects.Current.Play(effect.strObj, attachPoint.Position + turnedOffset) is not { } shown)
+        if (BattleEffects.Current.Play(effect.strObj, place) is not { } shown)
             return;
 
         shown.Owner = this;
@@ -89,10 +89,8 @@ public sealed partial class CharacterEvent
         shown.Object.LocalScale = effect.ecSR?.Draw(copy) ?? effect.ecT.vS;
         shown.Life = shown.Loops ? life : Math.Min(shown.Life, life);
 
-        if (effect.ecT.eTT == EEffectTransformType.FOLLOW_TRANSFORM)
-            shown.Follow(attachPoint, offset, turn);
-        else if (effect.ecT.eTT != EEffectTransformType.LOCAL_STATIC)
-            shown.Follow(attachPoint, turnedOffset, turn: null);
+        if (effect.ecT.eTT != EEffectTransformType.LOCAL_STATIC)
+            shown.Follow(attachPoint, offset, turn, spins: effect.ecT.eTT != EEffectTransformType.FOLLOW_TRANSFORM);
     }
 
     private void EUA(UnactiveEventInfo hiding, float now)

@@ -12,6 +12,7 @@ public sealed class EffectController : Component
     private SceneObject? trsAttachBase;
     private Vector3 offsetPos;
     private Quaternion? offsetRot;
+    private bool _spins;
 
     /// <summary>In seconds from its start.</summary>
     public float Life { get; set; }
@@ -47,9 +48,10 @@ public sealed class EffectController : Component
     }
 
     /// <param name="turn">Its rotation relative to the object. Without one it keeps its own, and its offset does not turn.</param>
-    public void Follow(SceneObject attachPoint, Vector3 offset, Quaternion? turn)
+    /// <param name="spins">It does not turn with the object, but by that rotation again in each step.</param>
+    public void Follow(SceneObject attachPoint, Vector3 offset, Quaternion? turn, bool spins = false)
     {
-        (trsAttachBase, offsetPos, offsetRot) = (attachPoint, offset, turn);
+        (trsAttachBase, offsetPos, offsetRot, _spins) = (attachPoint, offset, turn, spins);
         KeepUp();
     }
 
@@ -85,7 +87,7 @@ public sealed class EffectController : Component
         {
             var facing = trsAttachBase.Rotation;
             Object.Position = trsAttachBase.Position + Vector3.Transform(offsetPos, facing);
-            Object.Rotation = facing * turn;
+            Object.Rotation = (_spins ? Object.Rotation : facing) * turn;
         }
         else
         {
