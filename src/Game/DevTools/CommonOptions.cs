@@ -53,9 +53,14 @@ internal sealed record FullScreenOption() : StartOption("fullscreen", null, "Fil
     public override void Apply(Launch launch, string value) => launch.FullScreen = true;
 }
 
-internal sealed record VerboseOption() : StartOption("verbose", null, "Prints all that is logged, not only warnings and errors.")
+internal sealed record VerboseOption() : StartOption(
+    "verbose", "[FOLDER]", "Prints all that is logged, not only warnings and errors. FOLDER also keeps the game's own lines, by day.")
 {
-    public override void Apply(Launch launch, string value) => Log.PrintFrom = LogLevel.Info;
+    public override void Apply(Launch launch, string value)
+    {
+        Log.PrintFrom = LogLevel.Info;
+        CLogger.SetFilePath(value.Length > 0 ? Path.GetFullPath(value) : null);
+    }
 }
 
 internal sealed record AfterOption() : StartOption("after", "SECONDS", "how much game time passes first; 2 s otherwise.", "shot");

@@ -57,6 +57,27 @@ public sealed class ControlClipTests
     }
 
     [Fact]
+    public void A_component_hears_when_its_span_begins_and_ends_and_the_time_between()
+    {
+        using var bench = new UiBench();
+        var root = UiBench.Make("""
+            <trs><Sequence/><state id='all' length='3'/>
+              <ExtendedControlTrack><clips sourceObject='trs_Inner' start='1' length='1' clipIn='.5'/></ExtendedControlTrack>
+              <trs_Inner show='no'/>
+            </trs>
+            """);
+        var heard = root.Find("trs_Inner")!.Add<TimeListener>().Heard;
+
+        bench.Pilot.Run(0.9f);
+        Assert.Empty(heard);
+
+        bench.Pilot.Run(2.5f);
+        Assert.Equal((-1, -2), (heard[0], heard[^1]));
+        Assert.Equal((0.5, 1.5), (Math.Round(heard[1], 1), Math.Round(heard[^2], 1)));
+        Assert.Equal(heard[1..^1].Order(), heard[1..^1]);
+    }
+
+    [Fact]
     public void A_template_that_controls_itself_stops_at_the_second_level()
     {
         using var bench = new UiBench();
@@ -71,5 +92,17 @@ public sealed class ControlClipTests
 
         bench.Pilot.Run(1);
         Assert.Single(root.Tree());
+    }
+
+    private sealed class TimeListener : Component, ITimeControl
+    {
+        /// <summary>The times, after -1 for the start and before -2 for the stop.</summary>
+        public List<double> Heard { get; } = [];
+
+        public void OnControlTimeStart() => Heard.Add(-1);
+
+        public void SetTime(double time) => Heard.Add(time);
+
+        public void OnControlTimeStop() => Heard.Add(-2);
     }
 }

@@ -65,6 +65,23 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
+    public void ABlockTellsWhoeverSharesItsFlagsUntilTheyLeave()
+    {
+        var (first, second) = (new Listener(), new Listener());
+        StreamBlocker._AddToListener(2, first);
+        StreamBlocker._AddToListener(4, second);
+
+        StreamBlocker.Block(6);
+        StreamBlocker.UnBlock(2);
+        StreamBlocker._RemoveListener(first);
+        StreamBlocker.Toggle(4);
+
+        Assert.Equal([false, true], first.Heard);
+        Assert.Equal([false, false, true], second.Heard);
+        Assert.Throws<ArgumentException>(() => StreamBlocker._RemoveListener(first));
+    }
+
+    [Fact]
     public void TimersRunOnPastTwentyFiveDays()
     {
         ((ManualTime)Time.Source).Advance(TimeSpan.FromDays(30));
@@ -82,6 +99,22 @@ public sealed class HelperTests : EngineTest
         Log.PrintFrom = LogLevel.None;
 
         Assert.EndsWith("BadFormat] {0} and {5 1", Assert.Single(Logged.Entries).Message);
+    }
+
+    [Fact]
+    public void TheCommentaryKeepsAFileForEachDayWhereADeveloperAsksForOne()
+    {
+        var folder = Directory.CreateDirectory(DataFolder.Current.Root).FullName;
+        var day = new DateTime(2030, 1, 2, 3, 4, 5);
+        CLogger.CreateLogFile("unkept", day);
+
+        CLogger.SetFilePath(folder);
+        CLogger.CreateLogFile("[Net] hello", day);
+        CLogger.CreateLogFile("[Net] bye", day.AddDays(1));
+        CLogger.SetFilePath(null);
+
+        Assert.Equal(["2030-01-02.txt", "2030-01-03.txt"], Directory.GetFiles($"{folder}/log").Select(Path.GetFileName).Order());
+        Assert.Equal("03:04:05 [Net] hello\n", File.ReadAllText($"{folder}/log/2030-01-02.txt"));
     }
 
     [Theory]
@@ -131,6 +164,13 @@ public sealed class HelperTests : EngineTest
         public string? Note;
         public float Weight;
         public DayOfWeek Day;
+    }
+
+    private sealed class Listener : _IPassNotifierReceiver
+    {
+        public List<bool> Heard { get; } = [];
+
+        public void SetPass(bool pass) => Heard.Add(pass);
     }
 
     private sealed class WillingBrowser : IBrowser

@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Graphics;
 using Engine.Physics;
 using Game.Tests.Screens;
@@ -151,6 +152,38 @@ public sealed class SmallComponentTests : IDisposable
         Assert.Equal((camera.Position + camera.Forward * 0.1f, camera.Rotation), (follower.Position, follower.Rotation));
         Assert.Equal(0, Vector3.Distance(Angles.Direction(45), board.Forward), 0.001f);
         Assert.Equal(Vector3.UnitY * 2, board.Position);
+    }
+
+    [Fact]
+    public void A_row_takes_all_children_and_a_column_only_the_sprites_that_are_shown()
+    {
+        var group = new SceneObject("Group").Add(new CSpriteLayoutGroup { W_Gap = 2, H_Gap = 1 });
+
+        foreach (var shown in (bool[])[true, false, true])
+            new SceneObject("Sprite", group.Object, active: shown).Add<WorldSprite>();
+
+        group.GetDirectChildObject();
+        group.WidthApply();
+        group.GetSpriteRendererChildObject();
+        group.HeightApply();
+
+        Assert.Equal([new(-2, 0.5f, 0), Vector3.Zero, new(2, -0.5f, 0)], group.Object.Children.Select(child => child.LocalPosition));
+    }
+
+    [Fact]
+    public void A_fade_ends_at_full_volume_at_most_and_can_be_stopped()
+    {
+        var (loud, quiet) = (new SceneObject("Loud").Add(new AudioSource { Volume = 0 }), new SceneObject("Quiet").Add<AudioSource>());
+        loud.FadeVolume(1.5f, 1);
+        quiet.FadeVolume(0, 1);
+
+        _bench.Pilot.Run(0.5f);
+        quiet.KillTweens();
+        var stoppedAt = quiet.Volume;
+        _bench.Pilot.Run(1);
+
+        Assert.Equal((1, stoppedAt), (loud.Volume, quiet.Volume));
+        Assert.InRange(stoppedAt, 0.01f, 0.99f);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using Kav.Framework.Sqlite;
 using Microsoft.Data.Sqlite;
 
@@ -88,6 +89,20 @@ public sealed class SqliteTests : IDisposable
         Assert.Throws<FormatException>(() => _loader.Open(FileName, File.ReadAllBytes(_path), "0x'; SELECT 1 --"));
         Assert.True(_loader.Open(FileName, File.ReadAllBytes(_path), $"0x{Guid.NewGuid():N}"));
         Assert.Equal(2, new HeroLines().ReadAll(_loader, "*", "hero").Count);
+    }
+
+    [Fact]
+    public void An_enciphered_database_opens_with_its_own_key_alone()
+    {
+        using var aes = Aes.Create();
+        aes.KeySize = 128;
+        byte[] enciphered = [.. aes.IV, .. aes.EncryptCbc(File.ReadAllBytes(_path), aes.IV, PaddingMode.None)];
+
+        Assert.True(_loader.Open(FileName, enciphered, $"0x{Convert.ToHexString(aes.Key)}"));
+        Assert.Equal(2, new HeroLines().ReadAll(_loader, "*", "hero").Count);
+
+        _loader.Open(FileName, enciphered, $"0x{Guid.NewGuid():N}");
+        Assert.Throws<InvalidDataException>(() => new HeroLines().ReadAll(_loader, "*", "hero"));
     }
 
     [Fact]

@@ -70,9 +70,3 @@ public sealed class TimeLineTest : Component
         return Task.CompletedTask;
     }
 }
-
-/// <summary>Only marks an object: it has no behaviour.</summary>
-public sealed class RunnerCharacterStateSkill : Component;
-
-/// <inheritdoc cref="RunnerCharacterStateSkill"/>
-public sealed class TestCompression : Component;

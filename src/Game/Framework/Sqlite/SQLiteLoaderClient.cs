@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 using System.Text.RegularExpressions;
 using Engine.Assets;
 using Microsoft.Data.Sqlite;
@@ -15,6 +16,8 @@ public partial class SQLiteLoaderClient(string? folder = null) : ISQLiteLoader, 
     // These two bytes of the header name the kind of journal. A write-ahead log needs a file, so a copy in memory must not ask for one.
     private const int JournalKindOffset = 18;
     private const short RollbackJournal = 0x0101;
+
+    private const int CipherBlock = 16;
 
     private SqliteConnection? m_sqlite;
     private string _name = "";
@@ -55,15 +58,29 @@ public partial class SQLiteLoaderClient(string? folder = null) : ISQLiteLoader, 
         if (image.Length == 0)
             return false;
 
+        if (!string.IsNullOrEmpty(key))
+            image = Decipher(image, Convert.FromHexString(DigitsOf(key)));
+
         (m_sqlite, _name) = (new SqliteConnection("Data Source=:memory:"), name);
         m_sqlite.Open();
         Attach(m_sqlite, image);
 
-        // An SQLite without a cipher ignores the key.
-        if (!string.IsNullOrEmpty(key))
-            Query($"PRAGMA hexkey = '{DigitsOf(key)}'").Release();
-
         return true;
+    }
+
+    private static bool IsPlain(byte[] image) => image.AsSpan().StartsWith("SQLite format 3"u8);
+
+    // The first block is the initialisation vector. A wrong key gives noise, which the first query reports as no database.
+    private static byte[] Decipher(byte[] image, byte[] key)
+    {
+        if (IsPlain(image) || image.Length < 2 * CipherBlock)
+            return image;
+
+        using var aes = Aes.Create();
+        aes.Key = key;
+        var wholeBlocks = image.AsSpan(0, image.Length / CipherBlock * CipherBlock);
+
+        return aes.DecryptCbc(wholeBlocks[CipherBlock..], wholeBlocks[..CipherBlock], PaddingMode.None);
     }
 
     private static void Attach(SqliteConnection connection, byte[] image)
@@ -76,7 +93,7 @@ public partial class SQLiteLoaderClient(string? folder = null) : ISQLiteLoader, 
 
         Marshal.Copy(image, 0, memory, image.Length);
 
-        if (image.Length > JournalKindOffset + 1 && image.AsSpan().StartsWith("SQLite format 3"u8))
+        if (image.Length > JournalKindOffset + 1 && IsPlain(image))
             Marshal.WriteInt16(memory, JournalKindOffset, RollbackJournal);
 
         SqliteException.ThrowExceptionForRC(

@@ -6,8 +6,6 @@ namespace Kav.Framework.Sqlite;
 /// <summary>The base of a class that reads one table of a database into records, each made by <see cref="Create"/>.</summary>
 public class SqliteDB<T> : SqliteColumns
 {
-    public bool isLockContents;
-
     /// <summary>Reads from the bytes of a database that has no key.</summary>
     /// <inheritdoc cref="ReadAll(ISQLiteLoader, string, string)"/>
     public List<T> ReadAll(byte[] database, string columns, string tableName)

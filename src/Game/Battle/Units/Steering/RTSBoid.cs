@@ -19,10 +19,14 @@ public enum RTSBoidType
 /// <summary>A unit's legs. There are no paths: it steers for a point, round those who stand and away from those who crowd it.</summary>
 public sealed class RTSBoid : Component
 {
+    [EnumFlag]
     public RTSBoidType processFlag;
+
+    [EnumFlag]
     public RTSBoidType searchFlag;
 
     /// <summary>What it is never seen as, whatever it does.</summary>
+    [EnumFlag]
     public RTSBoidType nSearchFlag;
 
     public Vector3 velocity;

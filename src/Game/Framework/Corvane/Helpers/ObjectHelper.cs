@@ -16,6 +16,3 @@ public static class ObjectHelper
     public static bool IsNullOrDefault<T>([NotNullWhen(false)] this T? value) =>
         value is EngineObject engineObject ? !engineObject.IsAlive : EqualityComparer<T>.Default.Equals(value, default);
 }
-
-/// <summary>The place for helpers over native code, of which the desktop needs none.</summary>
-public static class NativeHelper;

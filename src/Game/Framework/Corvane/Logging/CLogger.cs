@@ -10,8 +10,11 @@ namespace Quillmarsh.Corvane;
 /// </summary>
 public static class CLogger
 {
+    private static readonly Lock FileGate = new();
+
     public static int LogLevel { get; set; }
 
+    /// <summary>The folder under which the commentary is also kept in files. None unless a developer asks for it.</summary>
     public static string? systemPath { get; private set; }
 
     /// <summary>Whether lines are written at all, for a caller whose line is costly to make.</summary>
@@ -44,12 +47,28 @@ public static class CLogger
 
     public static string CreateLogMessage(string tag, string message, DateTime time = default) => $"[{tag}] {message}";
 
-    /// <summary>Writes nothing: the commentary has no file of its own.</summary>
+    /// <summary>Adds a line to the file of its day, if there is a <see cref="systemPath"/>.</summary>
     public static void CreateLogFile(string logMessage, DateTime time)
     {
+        lock (FileGate)
+        {
+            if (systemPath is null)
+                return;
+
+            try
+            {
+                var folder = Directory.CreateDirectory(systemPath + CGameConstants.FILE_LOG_PATH).FullName;
+                File.AppendAllText(Path.Combine(folder, $"{time:yyyy-MM-dd}.txt"), $"{time:HH:mm:ss} {logMessage}\n");
+            }
+            catch (Exception fault) when (SafeFile.IsDiskFault(fault))
+            {
+                systemPath = null;
+                EngineLog.Warning($"The commentary is no longer kept in files: {fault.Message}");
+            }
+        }
     }
 
-    public static void SetFilePath(string path) => systemPath = path;
+    public static void SetFilePath(string? path) => systemPath = path;
 
     public static bool EnableLogByTargetServer() => LogLevel < 1;
 
@@ -59,7 +78,11 @@ public static class CLogger
             return;
 
         var caller = new StackTrace().GetFrames().Select(frame => frame.GetMethod()).First(x => x?.DeclaringType != typeof(CLogger));
-        EngineLog.Info(CreateLogMessage($"{caller?.DeclaringType?.Name}-{caller?.Name}", level + Format($"{message}", args)));
+        var time = TimeProvider.System.GetLocalNow().DateTime;
+        var line = CreateLogMessage($"{caller?.DeclaringType?.Name}-{caller?.Name}", level + Format($"{message}", args), time);
+
+        EngineLog.Info(line);
+        CreateLogFile(line, time);
     }
 
     internal static string Format(string text, ReadOnlySpan<object?> args)

@@ -24,11 +24,6 @@ public static partial class CMiscFunc
         spriteRenderer.Order = sortingOrder;
     }
 
-    /// <summary>Changes nothing: <see cref="UiGroup.Grey"/> is what greys a part of the UI.</summary>
-    public static void ChangeChildWidgetGray(SceneObject parent, bool isGray)
-    {
-    }
-
     /// <summary>Where the picture's right edge lies in the world.</summary>
     public static float GetScreenAspect(Camera camera) => camera.CanvasToRay(Canvas.Bounds.Size / 2).Origin.X;
 

@@ -1,46 +1,58 @@
 namespace Quillmarsh.Corvane;
 
-/// <summary>One word of flags for the whole game; streams that name a flag stand still while it is set.</summary>
+/// <summary>One word of flags for the whole game. Whoever names a flag is told to stand still while it is set.</summary>
 public static class StreamBlocker
 {
-    private static Amount<int> Word => GameLoop.Current.Service<State>().Word;
+    private static State Now => GameLoop.Current.Service<State>();
 
-    public static void Block(int flagID) => Word.Value |= flagID;
+    public static void Block(int flagID)
+    {
+        Now.Word |= flagID;
+        Announce($"Blocked={flagID}");
+    }
 
-    public static void UnBlock(int flagID) => Word.Value &= ~flagID;
+    public static void UnBlock(int flagID)
+    {
+        Now.Word &= ~flagID;
+        Announce($"UnBlock={flagID}");
+    }
 
-    public static void Toggle(int flagID) => Word.Value = (Word.Value & flagID) == 0 ? Word.Value | flagID : Word.Value & ~flagID;
+    /// <summary>Clears all the flags if any of them is set.</summary>
+    public static void Toggle(int flagID)
+    {
+        if ((Now.Word & flagID) == 0)
+            Block(flagID);
+        else
+            UnBlock(flagID);
+    }
 
-    /// <summary>
-    /// Holds back or drops values while the flag is blocked. A subscription starts open and follows from the next change on.
-    /// </summary>
-    public static Observable<T> BlockWhen<T>(this Observable<T> source, int flag, bool disposeEventWhenBlocked = false) =>
-        Observable.Create<T>(observer =>
-        {
-            var open = true;
-            var held = new Queue<T>();
+    /// <summary>The receiver hears of every change from now on, but not how things stand.</summary>
+    public static void _AddToListener(int flagID, _IPassNotifierReceiver receiver) => Now.Listeners.Add((flagID, receiver));
 
-            var watch = Word.Skip(1).Subscribe(word =>
-            {
-                open = (word & flag) <= 0;
+    public static void _RemoveListener(_IPassNotifierReceiver receiver)
+    {
+        if (Now.Listeners.RemoveAll(listener => listener.Receiver == receiver) == 0)
+            throw new ArgumentException("BlockWhen Cannot find listener");
+    }
 
-                while (open && held.TryDequeue(out var value))
-                    observer.OnNext(value);
-            });
+    private static void Announce(string change)
+    {
+        Log.Info(change);
 
-            return Disposable.Combine(watch, source.Subscribe(Pass, observer.OnErrorResume, observer.OnCompleted));
-
-            void Pass(T value)
-            {
-                if (open)
-                    observer.OnNext(value);
-                else if (!disposeEventWhenBlocked)
-                    held.Enqueue(value);
-            }
-        });
+        // A receiver that is let through may well add or remove others.
+        foreach (var (flag, receiver) in Now.Listeners.ToArray())
+            receiver.SetPass((flag & Now.Word) <= 0);
+    }
 
     private sealed class State
     {
-        public Amount<int> Word { get; } = new();
+        public readonly List<(int Flag, _IPassNotifierReceiver Receiver)> Listeners = [];
+        public int Word;
     }
+}
+
+/// <summary>Something that lets values through, or not, as <see cref="StreamBlocker"/> says.</summary>
+public interface _IPassNotifierReceiver
+{
+    void SetPass(bool pass);
 }

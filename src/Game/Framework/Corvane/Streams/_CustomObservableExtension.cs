@@ -1,7 +1,7 @@
 namespace Quillmarsh.Corvane;
 
-/// <summary>Counters that do not jump: a stream of amounts becomes a stream of the numbers to show on the way to each.</summary>
-public static class _CustomObservableExtension
+/// <summary>Streams that count up to each new amount in place of jumping to it, and streams that can be blocked.</summary>
+public static partial class _CustomObservableExtension
 {
     /// <param name="shouldTweenPredicate">Asked at each new amount; false shows it at once.</param>
     public static Observable<(TweenStreamState State, long Value)> TweenToConstDuration(
