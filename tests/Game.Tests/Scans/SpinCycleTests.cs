@@ -48,6 +48,40 @@ public sealed class SpinCycleTests
         AssertAtRest(visit);
     }
 
+    [Fact]
+    public void A_goals_wish_during_a_scan_by_hand_ends_the_next_auto_spin()
+    {
+        using var visit = new ScannerVisit();
+        visit.Start(ScanKind.Miss);
+        visit.Model.autoReleseFlag = true;
+        visit.AwaitIdle();
+        var scans = visit.Game.Server.User.scan_spin_count;
+
+        visit.Press(1);
+        visit.Pilot.Run(20);
+
+        Assert.Equal((scans + 1, false), (visit.Game.Server.User.scan_spin_count, visit.Model.autoReleseFlag));
+        AssertAtRest(visit);
+    }
+
+    [Fact]
+    public void The_Enter_key_works_the_spin_button_as_a_finger_does()
+    {
+        using var visit = new ScannerVisit();
+        var scans = visit.Game.Server.User.scan_spin_count;
+
+        InputState.Current.SetKey(Key.Enter, down: true);
+        visit.Pilot.Run(1);
+        InputState.Current.SetKey(Key.Enter, down: false);
+        visit.Pilot.Run(0.2f);
+        Assert.True(visit.Button.AUTO);
+
+        visit.Pilot.Strike(Key.Enter);
+        visit.Pilot.Run(20);
+        Assert.Equal(scans + 1, visit.Game.Server.User.scan_spin_count);
+        AssertAtRest(visit);
+    }
+
     [Theory]
     [InlineData(0, 0, 0f, "SCAN_NO_FUEL")]
     [InlineData(2, 1, 0f, "SCAN_FUEL_BELOW_BET")]

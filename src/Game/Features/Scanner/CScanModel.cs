@@ -7,7 +7,7 @@ namespace Kav.Features.Scanner;
 /// <summary>The state of the scanner scene, which all its presenters share.</summary>
 public sealed class CScanModel : Model
 {
-    /// <summary>Leave auto mode when the scan that is playing ends.</summary>
+    /// <summary>Leave auto mode when its next scan ends. Asked for during a scan by hand, it waits for the next auto spin.</summary>
     public bool autoReleseFlag;
 
     /// <summary>Developers' wishes for the next scan.</summary>

@@ -122,10 +122,11 @@ public sealed partial class CScanUIPresenter
     private void EndScan(NextScan_Result result)
     {
         if (_model.autoReleseFlag && IsInAuto)
+        {
             ReleaseAutoStatus();
+            _model.autoReleseFlag = false;
+        }
 
-        // Asked for during a scan by hand, it must not end the next auto spin.
-        _model.autoReleseFlag = false;
         Reels.ResetReelSound();
         ResetButton();
         _model.status = GAMESTATUS.IDLE;

@@ -2,24 +2,33 @@ using Engine.Hosting;
 
 namespace Kav.Ui.Framework;
 
-// The Enter key presses the gold button, where exactly one can be reached.
+// The Enter key presses the gold button, where exactly one can be reached, and holds it down for as long as the key is.
 public sealed partial class UiManager
 {
-    private const string GoldButton = "btn/gold";
-
+    private Button? _heldByEnter;
     private bool _wasTyping;
 
     // Enter ends the typing in a field earlier in the same frame, and must not do a second thing.
     private void WatchEnterKey(InputState input)
     {
+        if (_heldByEnter != null && (InputLock.Current.IsLocked || !input.IsHeld(Key.Enter)))
+        {
+            _heldByEnter.OnPointerUp(default);
+            _heldByEnter = null;
+        }
+
         if (input.WasPressed(Key.Enter) && !_wasTyping && !InputLock.Current.IsLocked
             && SceneManager.Current.FindAll<Button>().FindAll(IsReachableGold) is [var button])
+        {
+            _heldByEnter = button;
+            button.OnPointerDown(default);
             button.OnClick(default);
+        }
 
         _wasTyping = UiEvents.Current.Focus != null;
     }
 
     private static bool IsReachableGold(Button button) =>
-        button.IsUsable && button.Object.Get<Image>()?.Picture?.Name == GoldButton
+        button.IsUsable && button.Object.Get<Image>()?.Picture?.Name is "btn/gold" or "spin"
         && button.Object.InParents<UiBase>() is not { HandlesEnter: true } && Sight.OpenPoint(button.Object) is not null;
 }
