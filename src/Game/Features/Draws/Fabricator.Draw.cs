@@ -263,7 +263,7 @@ public sealed partial class Fabricator
         public void Show(bool isOffered, int price, bool isAffordable)
         {
             btn_Again.Object.Parent!.SetActive(isOffered);
-            txt_Price.Text = txt_PriceRed.Text = $"{price}";
+            txt_Price.Text = txt_PriceRed.Text = CMiscFunc.ChangeNumberToString(price);
             txt_Price.SetActive(isAffordable);
             txt_PriceRed.SetActive(!isAffordable);
         }

@@ -154,7 +154,7 @@ public sealed partial class Fabricator
 
             price.Color = Theme.Current.Color(_offers.CanDraw(draw) ? "gold" : "bad");
             price.Text = _offers.StateOf(draw) != OfferState.Unavailable
-                ? $"{_offers.PriceOf(draw)}"
+                ? CMiscFunc.ChangeNumberToString(_offers.PriceOf(draw))
                 : Words.Of(draw.IsGear ? "FABRICATOR_HOLD_FULL" : "FABRICATOR_SOLD_OUT");
         }
 
@@ -186,7 +186,7 @@ public sealed partial class Fabricator
     {
         var price = leverCenterText[TabIndex];
 
-        price.SetNumber(_offers.PriceOf(selectedIndex));
+        price.SetNumber(_offers.PriceOf(selectedIndex), "N0");
         price.Color = Theme.Current.Color(isLeverOn ? "goldhi" : "bad");
         price.BottomColor = Theme.Current.Color(isLeverOn ? "goldlo" : "bad");
     }
