@@ -1,3 +1,4 @@
+using System.Globalization;
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
@@ -23,7 +24,7 @@ public sealed class FabricatorTests
     {
         using var log = new LogRecorder();
         using var visit = new SpendingVisit();
-        var price = long.Parse(TextOf($"{toggle}/txt_Price"));
+        var price = long.Parse(TextOf($"{toggle}/txt_Price"), NumberStyles.AllowThousands);
 
         // The second round is drawn again from the result page, where the single draw stands first.
         foreach (var isAgain in (bool[])[false, true])
@@ -32,7 +33,7 @@ public sealed class FabricatorTests
 
             if (isAgain)
             {
-                price = long.Parse(TextOf("btn_Again/txt_Price"));
+                price = long.Parse(TextOf("btn_Again/txt_Price"), NumberStyles.AllowThousands);
                 visit.Pilot.Tap("btn_Again");
             }
             else
