@@ -15,7 +15,7 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
         LongDown,
     }
 
-    private IEnumerable<Animator> Shapes => [View.m_Bridge, .. View.m_CirCles, .. View.m_Lines];
+    private Animator[] Shapes => field ??= [View.m_Bridge, .. View.m_CirCles, .. View.m_Lines];
 
     public static Color GetTypeColor(int resourceType) => (USER_RESOURCE_TYPE_12)resourceType switch
     {
