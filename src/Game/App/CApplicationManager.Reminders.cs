@@ -1,8 +1,11 @@
+using Engine.Device;
+
 namespace Kav.App;
 
-// A desktop program cannot speak while it is away, so what came due meanwhile greets the player on the return.
+// The desktop speaks for a game that is put away. It may keep that to itself, so what came due also greets the player on the return.
 public sealed partial class CApplicationManager
 {
+    private readonly CompositeDisposable _alarms = [];
     private List<Reminder> _scheduled = [];
     private NOTIFICATION_TYPE _returnedTo;
 
@@ -31,8 +34,14 @@ public sealed partial class CApplicationManager
 
         var config = Tables.ConfigTable12.Data;
 
-        if (Reminders.AreAllowed || config.test_notification_activation_boolean)
-            _scheduled = Reminders.Plan(TimeUtils.ServerTime, CUserInfo.Instance, config, withCustom: Const.IsInternalBuild);
+        if (!Reminders.AreAllowed && !config.test_notification_activation_boolean)
+            return;
+
+        var now = TimeUtils.ServerTime;
+
+        _scheduled = Reminders.Plan(now, CUserInfo.Instance, config, withCustom: Const.IsInternalBuild);
+        _scheduled.ForEach(reminder =>
+            IDesktop.Current.NotifyAfter(reminder.At - now, GameStart.Title, reminder.Title, reminder.Text).AddTo(_alarms));
     }
 
     private void ShowDueReminder()
@@ -40,12 +49,13 @@ public sealed partial class CApplicationManager
         var due = _scheduled.Find(reminder => reminder.At <= TimeUtils.ServerTime);
 
         _scheduled.Clear();
+        _alarms.Clear();
 
         if (due is null)
             return;
 
         _returnedTo = due.Type;
-        UiManager.Instance.ToastMessage($"{Words.Of($"{due.TextKey}_TITLE")} {Words.Of($"{due.TextKey}_DESC")}");
+        UiManager.Instance.ToastMessage($"{due.Title} {due.Text}");
         UpdateNotificationActionLog();
     }
 }

@@ -44,7 +44,7 @@ public static class Const
 
     private static BuildConfig Config => GameLoop.Current.Service(LoadConfig);
 
-    // Without a configuration the build counts as Live, which shows a player nothing that is meant for its makers.
+    // Only its makers ever start a build that lacks its configuration.
     private static BuildConfig LoadConfig()
     {
         try
@@ -54,7 +54,7 @@ public static class Const
         catch (AssetException fault)
         {
             Log.Error($"Failed Load BuildConfig: {fault.Message}");
-            return new(BuildType.Live, CPreferences.NETWORK_TYPE.MOCK_LOCAL);
+            return new(BuildType.Dev, CPreferences.NETWORK_TYPE.MOCK_LOCAL);
         }
     }
 

@@ -1,3 +1,5 @@
+using Engine.Device;
+
 namespace Kav.App;
 
 /// <summary>The first scene of a run: it sets up what lasts, and makes way for the title.</summary>
@@ -12,6 +14,7 @@ public sealed class InitScene : CSceneBase
     {
         InitSceneStart = true;
         DevOption.Initialize();
+        IDesktop.Current.KeepAwake(GameStart.Title);
         CApplicationManager.Place();
     }
 

@@ -45,8 +45,11 @@ public static class Reminders
 /// <summary>One thing to tell.</summary>
 public sealed record Reminder(NOTIFICATION_TYPE Type, DateTime At)
 {
-    /// <summary>What the keys of its title and its sentence begin with.</summary>
-    public string TextKey => Type == NOTIFICATION_TYPE.MAX_FUEL ? "PUSH_MESSAGE_FULL_FUEL" : "PUSH_MESSAGE_HOPE_YOU_VISIT";
+    public string Title => Words.Of($"{TextKey}_TITLE");
+
+    public string Text => Words.Of($"{TextKey}_DESC");
+
+    private string TextKey => Type == NOTIFICATION_TYPE.MAX_FUEL ? "PUSH_MESSAGE_FULL_FUEL" : "PUSH_MESSAGE_HOPE_YOU_VISIT";
 }
 
 public enum NOTIFICATION_TYPE

@@ -1,3 +1,4 @@
+using Engine.Device;
 using Game.Tests.Online;
 using Kav;
 using Engine.Hosting;
@@ -52,6 +53,21 @@ public sealed class ApplicationTests
         Assert.Equal(isTold, Sight.Find("\"The tank is full. The scanner is ready when you are.\"") != null);
     }
 
+    [Fact]
+    public void While_the_window_is_put_away_the_desktop_holds_the_reminders()
+    {
+        using var game = StartWithMissingFuel(10);
+        var desktop = new PatientDesktop();
+
+        game.Loop.Provide<IDesktop>(desktop);
+        game.Loop.SetApplicationPaused(true);
+        Assert.Equal(10, desktop.Waiting["The tank is full."].TotalMinutes, tolerance: 0.1);
+        Assert.Equal(24, desktop.Waiting["Still up there, Captain?"].TotalHours, tolerance: 0.1);
+
+        game.Loop.SetApplicationPaused(false);
+        Assert.Empty(desktop.Waiting);
+    }
+
     [Theory]
     [InlineData(CPreferences.NETWORK_TYPE.MOCK_LOCAL, true, 0)]
     [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, false, 0)]
@@ -82,5 +98,20 @@ public sealed class ApplicationTests
         OfflineSession.Cheat(server => server.User.fuels = server.User.max_fuels - missing);
         CApplicationManager.Place().FuelRemainTimerStart();
         return game;
+    }
+
+    private sealed class PatientDesktop : IDesktop
+    {
+        public Dictionary<string, TimeSpan> Waiting { get; } = [];
+
+        public void KeepAwake(string game) => throw new NotSupportedException();
+
+        public void Notify(string game, string title, string text) => throw new NotSupportedException();
+
+        public IDisposable NotifyAfter(TimeSpan delay, string game, string title, string text)
+        {
+            Waiting.Add(title, delay);
+            return Disposable.Create(() => Waiting.Remove(title));
+        }
     }
 }

@@ -1,5 +1,6 @@
 using Kav;
 using Kav.DevTools;
+using Kav.Features.Classic.Lobby;
 using Kav.Features.Lobby;
 using static Kav.UserData.ContentType;
 
@@ -22,6 +23,17 @@ public sealed class LobbyTests
         visit.Enter(new CLobbySceneData { openContent = opened, destContent = destination, entryContent = from });
 
         Assert.Equal(0, visit.Card(expected).Get<UiRect>()!.CanvasBounds.Centre.X, 1f);
+    }
+
+    [Fact]
+    public void A_scene_without_an_entry_script_can_show_the_cards_as_well()
+    {
+        using var visit = new LobbyVisit();
+
+        new SceneObject("script").Add<LobbyScene>();
+        visit.Pilot.Run(1);
+
+        Assert.Equal(0, visit.Card(Campaign).Get<UiRect>()!.CanvasBounds.Centre.X, 1f);
     }
 
     [Fact]
