@@ -102,6 +102,41 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
+    public void ALineOfTheCommentaryNamesTheMethodThatWroteItWhereverTheCompilerPutThat()
+    {
+        var number = 1;
+        Func<Task> later = async () =>
+        {
+            await Task.CompletedTask;
+            CLogger.Log(number);
+        };
+
+        Log.PrintFrom = LogLevel.Info;
+        _ = later();
+        new Action(() => CLogger.Log(number))();
+        CLogger.Log(number);
+        Log.PrintFrom = LogLevel.None;
+
+        const string Tag = $"[{nameof(HelperTests)}-{nameof(ALineOfTheCommentaryNamesTheMethodThatWroteItWhereverTheCompilerPutThat)}] 1";
+        Assert.Equal([Tag, Tag, Tag], Logged.Entries.Select(line => line.Message));
+    }
+
+    [Fact]
+    public void AnAssertionIsAnErrorOnlyWhenItFailsAndNamesWhatALineIsAbout()
+    {
+        var door = new SceneObject("door");
+
+        Log.AssertFormat(true, door, "{0} is open", "It");
+        Log.Assert(false);
+        Log.WarningFormat(door, "{0} of {1}", 1, 2);
+        Log.AssertFormat(false, door, "{0} is shut", "It");
+
+        Assert.Equal(
+            ["Error: Assertion failed", $"Warning: {door}: 1 of 2", $"Error: {door}: It is shut"], Logged.Entries.Select(line => $"{line}"));
+        Logged.Clear();
+    }
+
+    [Fact]
     public void TheCommentaryKeepsAFileForEachDayWhereADeveloperAsksForOne()
     {
         var folder = Directory.CreateDirectory(DataFolder.Current.Root).FullName;

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Reflection;
 using System.Runtime.CompilerServices;
 using EngineLog = Engine.Diagnostics.Log;
 
@@ -79,10 +80,21 @@ public static class CLogger
 
         var caller = new StackTrace().GetFrames().Select(frame => frame.GetMethod()).First(x => x?.DeclaringType != typeof(CLogger));
         var time = TimeProvider.System.GetLocalNow().DateTime;
-        var line = CreateLogMessage($"{caller?.DeclaringType?.Name}-{caller?.Name}", level + Format($"{message}", args), time);
+        var line = CreateLogMessage(TagOf(caller!), level + Format($"{message}", args), time);
 
         EngineLog.Info(line);
         CreateLogFile(line, time);
+    }
+
+    // The compiler moves lambdas and the rest of async methods into types of its own, with names such as "<Command>d__5".
+    private static string TagOf(MethodBase caller)
+    {
+        var (type, name) = (caller.DeclaringType, caller.Name);
+
+        while (type is { DeclaringType: { } outer } && type.Name.StartsWith('<'))
+            (type, name) = (outer, name.StartsWith('<') ? name : type.Name);
+
+        return $"{type?.Name}-{name.TrimStart('<').Split('>')[0]}";
     }
 
     internal static string Format(string text, ReadOnlySpan<object?> args)
