@@ -64,6 +64,20 @@ public sealed class MainHudTests
         Assert.Equal($"{amount:#,##0}", Text("txt_Value"));
     }
 
+    [Theory]
+    [InlineData("panel_mainhud")]
+    [InlineData("panel_scanhud")]
+    public void ACounterHasRoomForNineDigits(string bar)
+    {
+        using var visit = new LobbyVisit();
+        var counters = visit.Ui.LoadPanel(bar).Object.AllInChildren<Label>(includeInactive: true).FindAll(label => label.Name == "txt_Value");
+
+        counters.ForEach(counter => counter.SetAmount(999_999_999));
+
+        Assert.NotEmpty(counters);
+        Assert.Empty(counters.Where(counter => counter.Overflows).Select(counter => counter.Object.Parent!.Name));
+    }
+
     [Fact]
     public void TheFuelTimerCountsDownFetchesTheChargeAndStopsAtTheCap()
     {

@@ -144,6 +144,20 @@ public sealed class UiManagerTests
         }
     }
 
+    [Fact]
+    public void The_back_key_closes_a_popup_before_the_dialog_that_it_has_covered()
+    {
+        using var bench = new UiBench();
+        var box = bench.Ui.DisplayDialog("Title", "Text", MessageBoxInfo.UsualSize, "Yes");
+        var cover = bench.Ui.OpenPopup("popup_bare");
+
+        bench.Answer("back");
+        Assert.Equal((false, true), (cover.IsAlive, box.IsShown));
+
+        bench.Answer("back");
+        Assert.False(box.IsShown);
+    }
+
     [Theory]
     [InlineData("OK", true)]
     [InlineData("Cancel", false)]

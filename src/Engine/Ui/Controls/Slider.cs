@@ -153,9 +153,8 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     private void Set(float value, bool announce)
     {
         var before = _value;
-        _value = float.IsNaN(value)
-            ? MinValue
-            : Math.Clamp(WholeNumbers ? MathF.Round(value) : value, MinValue, Math.Max(MinValue, MaxValue));
+        _value = float.IsNaN(value) ? MinValue : Math.Clamp(value, MinValue, Math.Max(MinValue, MaxValue));
+        _value = WholeNumbers ? MathF.Round(_value) : _value;
         ShowValue();
 
         if (announce && _value != before)

@@ -30,13 +30,13 @@ public sealed partial class UiManager
             currentPanel = "";
     }
 
-    /// <summary>Goes to the top dialog, else to the top popup, else to the current panel. The first that refuses it swallows it.</summary>
+    /// <summary>Goes to the dialog or popup in front, else to the current panel. The first that refuses it swallows it.</summary>
     public void OnEscape()
     {
         if (EventSystemManager.IsLock || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })
             return;
 
-        if (TopSystemPopup is { } dialog)
+        if (FrontDialog is { } dialog)
         {
             if (dialog.PopupEscapeKeyAvailable())
                 dialog.OnPopupEscapeAsync().Forget();
@@ -76,8 +76,8 @@ public sealed partial class UiManager
             scanHUD.OnActionBackHUD();
     }
 
-    private bool IsBelowPopup(SceneObject tagged) =>
-        popupList.Last?.Object is { } popup && popup.Parent == tagged.Parent && popup.SiblingIndex > tagged.SiblingIndex;
+    private bool IsBelowPopup(SceneObject other) =>
+        popupList.Last?.Object is { } popup && popup.Parent == other.Parent && popup.SiblingIndex > other.SiblingIndex;
 
     public void AskToLeave() => DisplayDialog(
         Words.Of("Warning_PopUP_Alert"),

@@ -10,9 +10,12 @@ public sealed partial class UiManager
     public bool HasOpenPopups => TopPopup != null;
 
     /// <summary>The popup that the player has to deal with first, if any is open.</summary>
-    public UiPopup? TopPopup => TopSystemPopup ?? popupList.Last;
+    public UiPopup? TopPopup => FrontDialog ?? popupList.Last;
 
     private UiPopup? TopSystemPopup => systemOpenedList.FindLast(popup => popup != null);
+
+    // A dialog that an ordinary popup has covered waits its turn.
+    private UiPopup? FrontDialog => TopSystemPopup is { } dialog && !IsBelowPopup(dialog.Object) ? dialog : null;
 
     public UiPopup? GetPopup(string key) => popupList[key];
 

@@ -17,8 +17,17 @@ public sealed class RandomAccessStack
 
     public IExcutableWithBackButton? Peek() => BackButtonList.LastOrDefault();
 
-    public IExcutableWithBackButton? Pop() => GetByIndex(Count - 1, deleteResult: true);
+    public IExcutableWithBackButton? Pop()
+    {
+        var handler = Peek();
 
+        if (handler is not null)
+            BackButtonList.RemoveAt(Count - 1);
+
+        return handler;
+    }
+
+    /// <summary>Of one that was pushed more than once, the lowest goes.</summary>
     public void Remove(IExcutableWithBackButton handler) => BackButtonList.Remove(handler);
 
     public IExcutableWithBackButton? GetByIndex(int index, bool deleteResult)
@@ -26,7 +35,7 @@ public sealed class RandomAccessStack
         var handler = BackButtonList.ElementAtOrDefault(index);
 
         if (deleteResult && handler is not null)
-            BackButtonList.RemoveAt(index);
+            Remove(handler);
 
         return handler;
     }
