@@ -89,7 +89,7 @@ internal sealed partial class Traveller
 
     private void Visit(DateTimeOffset until)
     {
-        Action[] errands = [Rejoin, ReadMail, VisitScanner, OpenBoxes, Draw, BreakDownGear, Shop, Grow, Fight];
+        Action[] errands = [ReadMail, VisitScanner, OpenBoxes, Draw, BreakDownGear, Shop, Grow, Fight];
 
         for (_leavesAt = until; HasTime;)
         {

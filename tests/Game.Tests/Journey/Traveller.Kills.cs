@@ -37,7 +37,11 @@ internal sealed partial class Traveller
         }
         catch (KilledException)
         {
-            Live(Arrive);
+            Live(() =>
+            {
+                Arrive();
+                Rejoin();
+            });
         }
     }
 
