@@ -1,6 +1,8 @@
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
+using Kav.Features.GrowthGoals;
+using Kav.Features.Popups;
 using Kav.Features.Scanner;
 using Kav.Features.Scanner.Widgets;
 using Kav.MockServer;
@@ -65,10 +67,12 @@ public sealed class SpinCycleTests
     }
 
     [Fact]
-    public void The_Enter_key_works_the_spin_button_as_a_finger_does()
+    public void The_Enter_key_works_the_spin_button_as_a_finger_does_also_while_Dwindle_offers_something()
     {
         using var visit = new ScannerVisit();
         var scans = visit.Game.Server.User.scan_spin_count;
+        MascotAnnouncer.Say(new() { place = MascotPlace.Right });
+        visit.Pilot.Reach("btn_Move");
 
         InputState.Current.SetKey(Key.Enter, down: true);
         visit.Pilot.Run(1);

@@ -8,7 +8,7 @@ public sealed partial class Panel_LobbyNew
 {
     private const int SelectMilliseconds = 300;
 
-    public override bool HandlesEnter => true;
+    public override bool EnterPressesGold => false;
 
     private bool HasKeyboard => scrollView.SelectedIndex >= 0 && !InputLock.Current.IsLocked && !scrollView.Dragging.CurrentValue
         && UiEvents.Current.Focus == null && HitTest.Top(Vector2.Zero) is { } top && top.IsBelow(Object);

@@ -38,6 +38,9 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
     private SceneObject sp_TailLeft = null!;
     private SceneObject sp_TailDown = null!;
 
+    /// <summary>The key stays with the screen behind, where the player may be pressing it again and again.</summary>
+    public override bool EnterPressesGold => false;
+
     protected override string? OpeningSound => "dwindle.blazing";
 
     protected override string? ClosingSound => null;

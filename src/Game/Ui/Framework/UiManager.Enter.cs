@@ -30,5 +30,5 @@ public sealed partial class UiManager
 
     private static bool IsReachableGold(Button button) =>
         button.IsUsable && button.Object.Get<Image>()?.Picture?.Name is "btn/gold" or "spin"
-        && button.Object.InParents<UiBase>() is not { HandlesEnter: true } && Sight.OpenPoint(button.Object) is not null;
+        && button.Object.InParents<UiBase>() is not { EnterPressesGold: false } && Sight.OpenPoint(button.Object) is not null;
 }
