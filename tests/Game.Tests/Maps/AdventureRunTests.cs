@@ -142,7 +142,6 @@ public sealed class AdventureRunTests
     public void A_comic_after_a_node_leaves_the_ways_free_also_when_the_run_is_rejoined()
     {
         using var player = InAdventure("1-7");
-        using var comic = LendComic(player.Run.CurrentAdvStageId, CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE);
         player.Finish();
         player.Pilot.Tap("btn_SaveAndExit");
         player.DismissUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Lobby);

@@ -37,16 +37,6 @@ public sealed partial class CampaignPlayer : IDisposable
 
     public static int Stage(string number) => OfflineSession.StageNumbered(number);
 
-    /// <summary>Moves one of the story's comics to a place where the content has none, until the result is disposed.</summary>
-    public static IDisposable LendComic(int stageId, CUT_EVENT_APPEAR_TYPE_13 appear)
-    {
-        var comic = Tables.CutEventTable13.Values.Last(row => row.appear == CUT_EVENT_APPEAR_TYPE_13.VICTORY_STAGE);
-        var home = (comic.stage_id, comic.appear);
-
-        (comic.stage_id, comic.appear) = (stageId, appear);
-        return Disposable.Create(() => (comic.stage_id, comic.appear) = home);
-    }
-
     public static bool Sees(string selector) => Sight.Find(selector) != null;
 
     /// <summary>Ends the game where it stands, as a crash would, and starts it again on the same data.</summary>

@@ -65,6 +65,8 @@ public sealed class MapTests
         player.OpenMap();
 
         SceneManager.Current.FindAll<CCampaignStageObjectView>().ForEach(view => view.Object.Get<Engine.Animation.Animator>()!.Destroy());
+        player.Pilot.Tap("btn_Skip");
+        player.Pilot.RunUntil(() => player.Map.isPlayNow);
         player.Pilot.RunUntil(() => !player.Map.isPlayNow);
         player.Pilot.Run(1);
 
@@ -194,7 +196,6 @@ public sealed class MapTests
         using var player = new CampaignPlayer();
         OfflineSession.WinUpTo(Stage("1-5"));
         player.Game.Win(Stage("1-6"));
-        using var comic = LendComic(Stage("1-6"), CUT_EVENT_APPEAR_TYPE_13.CAMPAIGN_MAP_FIRST_ENTER);
 
         player.OpenMap();
         player.Pilot.Reach("btn_Skip");
