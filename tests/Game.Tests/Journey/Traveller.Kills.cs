@@ -130,11 +130,8 @@ internal sealed partial class Traveller
 
     private void Die(Memory left)
     {
-        var lastLesson = $":{Tables.ConfigTable12.Data.tutorial_clear_check_stage_id},";
-        var isPastTutorial = Array.Exists(left.Holdings, line => Is("stage", line) && line.Contains(lastLesson));
-
         // By the rules, a tutorial that was cut short begins anew.
-        _past = isPastTutorial ? left with { IsCutShort = true } : null;
+        _past = IsLoggedIn && !HasLearnt(left) ? null : left with { IsCutShort = true };
 
         var moment = $"in {Scene}{(_eve is null ? "" : " while saving")}";
 
@@ -144,6 +141,13 @@ internal sealed partial class Traveller
         _game.Quit();
         _game.Files = left.Files;
         throw new KilledException();
+    }
+
+    private static bool HasLearnt(Memory memory)
+    {
+        var lastLesson = $":{Tables.ConfigTable12.Data.tutorial_clear_check_stage_id},";
+
+        return Array.Exists(memory.Holdings, line => Is("stage", line) && line.Contains(lastLesson));
     }
 
     /// <summary>What the client held at some moment, and what lay on the disk.</summary>
