@@ -72,6 +72,8 @@ public sealed class DesktopHost : IDisplay, IDisposable
         Raylib.EndDrawing();
     }
 
+    public void Prepare(IEnumerable<string> pages) => Window.Pages.Prepare(pages);
+
     public void Capture(string file)
     {
         Paint();

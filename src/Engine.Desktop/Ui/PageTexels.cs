@@ -26,22 +26,25 @@ internal sealed record PageTexels(byte[] Bytes, int Width, int Height, bool IsPi
         return new(bytes, width, height, isPicture, isHalved);
     }
 
-    public unsafe Texture2D Upload()
+    public unsafe Texture2D Upload(TextureStorage storage)
     {
-        var (format, levels) = IsPicture
-            ? (PixelFormat.UncompressedR8G8B8A8, MipChain.LevelCount(Width, Height))
-            : (PixelFormat.UncompressedGrayscale, 1);
         Texture2D texture;
 
         fixed (byte* first = Bytes)
-        {
-            var image = new Image { Data = first, Width = Width, Height = Height, Mipmaps = levels, Format = format };
-            texture = Raylib.LoadTextureFromImage(image);
-        }
+            texture = IsPicture && storage.IsSupported ? storage.Upload(first, Width, Height) : UploadByLevels(first);
 
         ArrayPool<byte>.Shared.Return(Bytes);
         Raylib.SetTextureFilter(texture, IsPicture ? TextureFilter.Trilinear : TextureFilter.Bilinear);
         Raylib.SetTextureWrap(texture, TextureWrap.Clamp);
         return texture;
+    }
+
+    private unsafe Texture2D UploadByLevels(byte* first)
+    {
+        var (format, levels) = IsPicture
+            ? (PixelFormat.UncompressedR8G8B8A8, MipChain.LevelCount(Width, Height))
+            : (PixelFormat.UncompressedGrayscale, 1);
+
+        return Raylib.LoadTextureFromImage(new() { Data = first, Width = Width, Height = Height, Mipmaps = levels, Format = format });
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Assets;
 using Raylib_cs;
 using Canvas = Engine.Ui.Canvas;
@@ -11,7 +12,11 @@ public sealed class TexturePages : IDisposable
     private const int FramesKept = 3600;
 
     private readonly Dictionary<string, Page> _pages = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, bool> _required = new(StringComparer.OrdinalIgnoreCase);
+    private readonly List<(string Address, bool NeedsFinestLevel)> _missing = [];
+    private readonly Queue<(string Address, Task<Unpacked> Work)> _prepared = [];
     private readonly AssetStore _store = AssetStore.Current;
+    private readonly TextureStorage _storage = new();
     private long _frame;
 
     public TexturePages() => _store.Reloaded += Drop;
@@ -24,26 +29,52 @@ public sealed class TexturePages : IDisposable
         Drop([.. _pages.Keys]);
     }
 
+    /// <summary>Unpacks pages on idle cores, and uploads one a frame as they are done.</summary>
+    public void Prepare(IEnumerable<string> addresses)
+    {
+        var isWindowFine = IsWindowFine;
+
+        foreach (var address in addresses.Where(address => !_pages.ContainsKey(address)))
+            _prepared.Enqueue((address, Task.Run(() => Unpack(address, needsFinestLevel: false, isWindowFine))));
+    }
+
     /// <summary>The driver's name for a page that is here; 0 for one that could not be read.</summary>
     internal uint HandleOf(string address) => _pages[address].Texture.Id;
 
     internal bool IsHalved(string address) => _pages[address].IsHalved;
 
-    /// <summary>Sees to it that a page is on the card for this frame. One that cannot be read is logged once.</summary>
+    /// <summary>Asks for a page that this frame draws with, at its full size if any of its pictures is shown that large.</summary>
     internal void Require(string address, bool needsFinestLevel)
     {
-        if (!_pages.TryGetValue(address, out var page) || (page.IsHalved && (page.IsBackdrop ? IsWindowFine : needsFinestLevel)))
+        ref var needsIt = ref CollectionsMarshal.GetValueRefOrAddDefault(_required, address, out _);
+        needsIt |= needsFinestLevel;
+    }
+
+    /// <summary>Brings all that was asked for to the card. Pages that cannot be read are logged once.</summary>
+    internal void Load()
+    {
+        foreach (var (address, needsFinestLevel) in _required)
         {
-            Drop(address);
-            _pages[address] = page = Upload(address, needsFinestLevel);
+            if (_pages.TryGetValue(address, out var page) && !(page.IsHalved && (page.IsBackdrop ? IsWindowFine : needsFinestLevel)))
+                page.LastDrawn = _frame;
+            else
+                _missing.Add((address, needsFinestLevel));
         }
 
-        page.LastDrawn = _frame;
+        _required.Clear();
+
+        if (_missing.Count > 0)
+            Upload([.. _missing]);
+
+        _missing.Clear();
     }
 
     internal void EndFrame()
     {
         _frame++;
+
+        if (_prepared.TryPeek(out var next) && next.Work.IsCompleted && _prepared.TryDequeue(out _) && !_pages.ContainsKey(next.Address))
+            Upload(next.Address, next.Work.Result);
 
         foreach (var (address, page) in _pages)
         {
@@ -64,7 +95,23 @@ public sealed class TexturePages : IDisposable
             Raylib.UnloadTexture(page.Texture);
     }
 
-    private Page Upload(string address, bool needsFinestLevel)
+    // Unpacking takes longest, so all cores share it; the driver takes uploads from this thread only.
+    private void Upload((string Address, bool NeedsFinestLevel)[] missing)
+    {
+        var isWindowFine = IsWindowFine;
+        var unpacked = missing.AsParallel().AsOrdered().Select(page => Unpack(page.Address, page.NeedsFinestLevel, isWindowFine)).ToList();
+
+        for (var index = 0; index < missing.Length; index++)
+            Upload(missing[index].Address, unpacked[index]);
+    }
+
+    private void Upload(string address, Unpacked page)
+    {
+        Drop(address);
+        _pages[address] = new(page.Texels?.Upload(_storage) ?? default, page.Texels is { IsHalved: true }, page.IsBackdrop) { LastDrawn = _frame };
+    }
+
+    private Unpacked Unpack(string address, bool needsFinestLevel, bool isWindowFine)
     {
         try
         {
@@ -72,16 +119,16 @@ public sealed class TexturePages : IDisposable
 
             // A backdrop has two texels to a unit, and in a window that shows one at most it never gets all of them.
             var isBackdrop = (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height);
-            var texels = PageTexels.Of(page, halves: isBackdrop ? !IsWindowFine : !needsFinestLevel);
-
-            return new(texels.Upload(), texels.IsHalved, isBackdrop);
+            return new(PageTexels.Of(page, halves: isBackdrop ? !isWindowFine : !needsFinestLevel), isBackdrop);
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)
         {
             Log.Fault(fault, address);
-            return new(default, IsHalved: false, IsBackdrop: false);
+            return new(null, IsBackdrop: false);
         }
     }
+
+    private readonly record struct Unpacked(PageTexels? Texels, bool IsBackdrop);
 
     private sealed record Page(Texture2D Texture, bool IsHalved, bool IsBackdrop)
     {

@@ -14,6 +14,9 @@ internal sealed unsafe class UiBatch : IDisposable
     private const int PictureSlot = 0;
     private const int FontSlot = 1;
 
+    // From this mip level on, the finest one would add less than a third to a picture, and nobody sees it missing.
+    private const float HalfEnough = 0.7f;
+
     private readonly TexturePages _pages;
     private readonly Shader _shader = Raylib.LoadShaderFromMemory(UiShader.Vertex, UiShader.Fragment);
     private readonly uint _array = Rlgl.LoadVertexArray();
@@ -57,6 +60,7 @@ internal sealed unsafe class UiBatch : IDisposable
                 _pages.Require(page, !run.Texture.IsFont && NeedsFinestLevel(list.Vertices.Slice(run.Start, run.Count)));
         }
 
+        _pages.Load();
         Begin(viewport);
         var start = 0;
 
@@ -99,7 +103,7 @@ internal sealed unsafe class UiBatch : IDisposable
     {
         for (var corner = 0; corner < quads.Length; corner += 4)
         {
-            if (quads[corner].Look.Z < 1)
+            if (quads[corner].Look.Z < HalfEnough)
                 return true;
         }
 

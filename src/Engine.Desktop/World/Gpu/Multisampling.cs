@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Engine.Desktop.World.Gpu;
@@ -15,14 +14,14 @@ internal sealed unsafe class Multisampling : IDisposable
     private const uint ColorBit = 0x4000;
     private const uint Nearest = 0x2600;
 
-    private readonly delegate* unmanaged<uint, uint, void> _bind = (delegate* unmanaged<uint, uint, void>)Find("glBindRenderbuffer");
-    private readonly delegate* unmanaged<int, uint*, void> _delete = (delegate* unmanaged<int, uint*, void>)Find("glDeleteRenderbuffers");
+    private readonly delegate* unmanaged<uint, uint, void> _bind = (delegate* unmanaged<uint, uint, void>)GraphicsDriver.Find("glBindRenderbuffer");
+    private readonly delegate* unmanaged<int, uint*, void> _delete = (delegate* unmanaged<int, uint*, void>)GraphicsDriver.Find("glDeleteRenderbuffers");
 
     private readonly delegate* unmanaged<uint, int, uint, int, int, void> _store =
-        (delegate* unmanaged<uint, int, uint, int, int, void>)Find("glRenderbufferStorageMultisample");
+        (delegate* unmanaged<uint, int, uint, int, int, void>)GraphicsDriver.Find("glRenderbufferStorageMultisample");
 
     private readonly delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void> _blit =
-        (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)Find("glBlitFramebuffer");
+        (delegate* unmanaged<int, int, int, int, int, int, int, int, uint, uint, void>)GraphicsDriver.Find("glBlitFramebuffer");
 
     private uint _color;
 
@@ -71,23 +70,4 @@ internal sealed unsafe class Multisampling : IDisposable
         Rlgl.FramebufferAttach(Framebuffer, buffer, place, FramebufferAttachTextureType.Renderbuffer, 0);
         return buffer;
     }
-
-    private static nint Find(string name)
-    {
-        if (OperatingSystem.IsMacOS())
-            return Export("/System/Library/Frameworks/OpenGL.framework/OpenGL", name);
-
-        var finder = OperatingSystem.IsWindows()
-            ? Export("opengl32.dll", "wglGetProcAddress")
-            : Export("libGL.so.1", "glXGetProcAddressARB");
-
-        if (finder == 0)
-            return 0;
-
-        using var text = new Utf8Buffer(name);
-        return ((delegate* unmanaged<sbyte*, nint>)finder)(text.AsPointer());
-    }
-
-    private static nint Export(string library, string name) =>
-        NativeLibrary.TryLoad(library, out var handle) && NativeLibrary.TryGetExport(handle, name, out var address) ? address : 0;
 }

@@ -7,9 +7,12 @@ namespace Engine.Assets.Pictures;
 /// <remarks>Made here because a software driver takes ten times as long over it, while the title waits.</remarks>
 public static class MipChain
 {
-    private const int TexelBytes = 4;
+    public const int TexelBytes = 4;
 
     public static int LevelCount(int width, int height) => BitOperations.Log2((uint)Math.Max(width, height)) + 1;
+
+    /// <summary>Width or height of a copy, from that of the whole picture.</summary>
+    public static int Side(int full, int level) => Math.Max(full >> level, 1);
 
     public static int ByteCount(int width, int height) =>
         Enumerable.Range(0, LevelCount(width, height)).Sum(level => Side(width, level) * Side(height, level) * TexelBytes);
@@ -49,6 +52,4 @@ public static class MipChain
             }
         }
     }
-
-    private static int Side(int full, int level) => Math.Max(full >> level, 1);
 }
