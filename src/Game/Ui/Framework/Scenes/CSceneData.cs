@@ -28,6 +28,9 @@ public sealed record CSceneData
 
     /// <summary>Their bundles, tagged screens and sounds are readied before the scene.</summary>
     public IReadOnlyList<string?> AddressableLabels { get; init; } = [];
+
+    /// <summary>Pages of pictures that its first screen shows. They come to the graphics card while the cover still stands.</summary>
+    public IReadOnlyList<string> Pages { get; init; } = [];
 }
 
 internal sealed class SceneDataReader : DataAssetReader<CSceneData>;

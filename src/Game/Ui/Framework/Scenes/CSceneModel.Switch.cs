@@ -1,4 +1,5 @@
 using Engine.Assets.Downloads;
+using Engine.Hosting;
 using Kav.Assets;
 using Kav.Sound;
 using Kav.Ui.Hud;
@@ -16,6 +17,7 @@ public sealed partial class CSceneModel
 
         m_Param = param;
         Sounds.Play("ui.screen");
+        IDisplay.Current?.Prepare(data.Pages);
         await (hasPanels
             ? Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId)
             : covers.LoadTransition(data.TransitionType));
@@ -132,12 +134,21 @@ public sealed partial class CSceneModel
         if (script != null && !await script.InitScene(type, hud))
             throw new InvalidOperationException($"{script} could not get ready.");
 
+        ClearUp();
         await uncover();
 
         if (script != null)
             script.EnterScene(type);
 
         (_standing, _entered) = (type, (type, m_Param));
+    }
+
+    // The garbage of a change goes while the cover still hides the pause. The second time, what lives on leaves the young generations,
+    // which would otherwise be copied once more in the middle of the first room that is opened.
+    private static void ClearUp()
+    {
+        GC.Collect(1);
+        GC.Collect(1);
     }
 
     private async Task ShowProgress(float share)
