@@ -41,10 +41,9 @@ static int RunInWindow(Launch launch)
         return 1;
     }
 
-    if (launch.IsPlain)
-        HeadStart.Begin(dataFolder!);
-
+    var rehearsal = launch.IsPlain ? new Rehearsal() : null;
     using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
+    rehearsal?.End();
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);
     var host = new DesktopHost(window, loop);
 

@@ -16,9 +16,6 @@ public sealed class FirstOpenings : IQuickBenchmark
 
     public IEnumerable<Reading> Measure() => FreshProcess.Measure(this, () =>
     {
-        // As in the game, where it is done long before anybody has reached a room.
-        CodeWarmer.Begin(typeof(OfflineSession).Assembly).Join();
-
         using var loop = new GameLoop();
         var pilot = new Pilot(loop);
         OfflineSession.LogIn();
