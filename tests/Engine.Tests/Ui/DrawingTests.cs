@@ -80,6 +80,18 @@ public sealed class DrawingTests : UiFixture
         Assert.All(centres, centre => Assert.True(box.Contains(centre)));
     }
 
+    [Theory]
+    [InlineData("no", 0, 0)]
+    [InlineData("yes", 4, 12)]
+    public void Only_italic_letters_lean_to_the_right(string isItalic, float least, float most)
+    {
+        Show($"<txt_A font='bold 30' IsItalic='{isItalic}'>H</txt_A>");
+
+        var letter = Draw();
+
+        Assert.InRange(letter[0].Position.X - letter[3].Position.X, least, most);
+    }
+
     [Fact]
     public void A_graphic_that_fails_is_logged_once_and_the_others_are_drawn()
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Engine.Assets.Fonts;
 
 namespace Engine.Ui;
@@ -10,6 +11,9 @@ public class Label : Graphic, IHasContentSize
 {
     // An outline that reached the end of the distance field would show the letter's box.
     private const float UsableField = 0.47f;
+
+    // How far a slanted letter leans to the right, as a share of its height.
+    private const float Lean = 0.2f;
 
     private char[] _letters = [];
     private int _length;
@@ -37,6 +41,8 @@ public class Label : Graphic, IHasContentSize
 
     /// <summary>Where the text stands in its rectangle, as shares from the lower left.</summary>
     public Vector2 Alignment { get; set => ChangeLook(ref field, value); } = new(0, 0.5f);
+
+    public bool IsItalic { get; set => ChangeLook(ref field, value); }
 
     /// <summary>Canvas units added between letters.</summary>
     public float Tracking { get; set => ChangeShape(ref field, value); }
@@ -173,6 +179,12 @@ public class Label : Graphic, IHasContentSize
                 var shared = new UiVertex { Detail = field, Pen = pen, Outline = asOutline ? OutlineWithin(field) : default };
                 var (upper, lower) = (Shade(letter, (place.Max.Y - pen.Y) / capitals), Shade(letter, (place.Min.Y - pen.Y) / capitals));
                 mesh.AddQuad(place, letter.Glyph.Texels.ToUv(fonts.PageWidth, fonts.PageHeight), upper, lower, shared);
+
+                if (!IsItalic)
+                    continue;
+
+                foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices)[^4..])
+                    vertex.Position.X += Lean * (vertex.Position.Y - pen.Y);
             }
         }
 

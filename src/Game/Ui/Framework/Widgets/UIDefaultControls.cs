@@ -116,7 +116,10 @@ public static partial class UIDefaultControls
         var margin = new Edges(10, 7, 10, 6);
 
         Paint(root, resources.inputField);
-        AddLabel<TLabel>("Placeholder", root, "Enter text...", margin).Alpha /= 2;
+
+        var placeholder = AddLabel<TLabel>("Placeholder", root, "Enter text...", margin);
+
+        (placeholder.IsItalic, placeholder.Alpha) = (true, placeholder.Alpha / 2);
         AddLabel<TLabel>("Text", root, "", margin).ReadsRuns = false;
 
         // Last, since it looks for its two labels as soon as it is enabled.
