@@ -114,6 +114,24 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
+    public void The_window_beside_a_pair_takes_it_off_its_place_or_picks_it_for_one()
+    {
+        OfflineSession.Recruit(9);
+        Open();
+        _bridge.OnClickAuto();
+        var pair = Board.Deployed.First();
+
+        foreach (var button in new[] { "btn_Remove", "btn_Deployment" })
+        {
+            UiManager.Instance.OpenPopup<Popup_BridgeDeployment>(new Data_PopupBridgeDeployment { model = pair });
+            Tap("popup_bridgedeployment/btn_SoulDive", $"popup_bridgedeployment/{button}");
+
+            Assert.Equal((false, button == "btn_Deployment"), (Board.Deployed.Contains(pair), Board.Picked == pair));
+            Assert.Null(Sight.Find("popup_bridgedeployment"));
+        }
+    }
+
+    [Fact]
     public void A_squad_that_has_won_comes_back_with_its_personas_and_settles_the_difficulty_once()
     {
         _game.Send(new CReportEndBattleProtocolParameter

@@ -86,17 +86,20 @@ public sealed class MailboxTests
         Assert.Equal(0, signals);
     }
 
-    [Fact]
-    public void A_letter_with_unreadable_dates_is_shown_and_its_gifts_are_offered()
+    [Theory]
+    [InlineData("soon", "")]
+    [InlineData("2090-03-05T15:30:00", "Claim by 2090-03-05 15:30")]
+    public void Gifts_are_offered_with_a_deadline_that_tells_afternoon_from_night_or_none_if_it_is_unreadable(string deadline, string text)
     {
         using var game = new HeadlessGame();
         var gift = new CConsumerPacket { consumer_type = (int)USER_RESOURCE_TYPE_12.Minerals, consumer_qty = 12345 };
 
-        Open(game).ShowMails([new() { id = 9, title = "Smudged", send_time = "?", item_expire_time = "soon", items = [gift] }], 1);
+        Open(game).ShowMails([new() { id = 9, title = "Smudged", send_time = "?", item_expire_time = deadline, items = [gift] }], 1);
         Tap(game, "\"Smudged\"");
 
         Assert.NotNull(Sight.Find("\"12,345\""));
         Assert.True(Sight.Find("btn_Accept")!.Get<Button>()!.Interactable);
+        Assert.Equal(text, Sight.Find("txt_RewardLimitTime")!.Get<Label>()!.Text);
     }
 
     private static Piece_MailBox Open(HeadlessGame game)

@@ -224,6 +224,25 @@ public sealed class TutorialTests
             at => Assert.NotNull(HitTest.Top(at)));
     }
 
+    [Fact]
+    public void The_spotlight_glides_while_the_game_stands_still_and_stays_where_it_is_stopped()
+    {
+        using var game = new HeadlessGame();
+        UiBoot.RunStandalone();
+        var (guide, goal) = (TutorialGuideLayer.Instance, new Vector2(400, 100));
+
+        Time.Scale = 0;
+        game.Pilot.Finish(guide.DoFocusMoveAsync(goal, tweenDuration: 0.5f));
+        Assert.Equal(goal, guide.FocusPos);
+
+        var stopped = guide.DoFocusMoveAsync(-goal, tweenDuration: 1);
+        game.Pilot.Run(0.5f);
+        guide.CancelFocusMove();
+        game.Pilot.Finish(stopped);
+        game.Pilot.Run(1);
+        Assert.InRange(guide.FocusPos.X, -100, 100);
+    }
+
     [Theory]
     [InlineData(60)]
     [InlineData(8)]

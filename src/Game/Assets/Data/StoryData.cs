@@ -29,9 +29,9 @@ public sealed class CutEventToon13Data : ThumbnailData
 /// <summary>What comics are played with: the addresses of their templates, and their pace in milliseconds.</summary>
 public sealed class CutEventConfig13Data
 {
-    public string CutTemplate = "";
+    public string CutPrefab = "";
     public string CutEventSystem = "";
-    public Dictionary<SPEECH_BUBBLE_TYPE_13, string> SpeechTemplates = [];
+    public Dictionary<SPEECH_BUBBLE_TYPE_13, string> SpeechPrefabs = [];
     public int DelayBetweenLetters = 50;
     public int SkippedInterval = 500;
 }

@@ -56,7 +56,7 @@ public sealed class CCutEventCutPresenter : Presenter<ICutEventCutView>
         if (IsBackground || bubble == SPEECH_BUBBLE_TYPE_13.NONE)
             return Task.CompletedTask;
 
-        if (!m_ConfigData.SpeechTemplates.TryGetValue(bubble, out var template))
+        if (!m_ConfigData.SpeechPrefabs.TryGetValue(bubble, out var template))
         {
             Log.Error($"{bubble} 에 해당하는 맢품성 prefab 이 존재하지 않습니다.");
             return Task.CompletedTask;

@@ -26,7 +26,7 @@ public sealed partial class CCutEventFramePresenter
         m_OnStartCutEvent.OnNext((m_EventId, row.cut_id));
 
         // A listener may have taken the comic away. A cut without a place is not shown, but the comic goes on.
-        if (IsAlive && View.InstantiateCut(row, m_CutEventConfigData.CutTemplate) is { } cutObject)
+        if (IsAlive && View.InstantiateCut(row, m_CutEventConfigData.CutPrefab) is { } cutObject)
         {
             var cut = m_CutRepository[row.cut_id] = cutObject.GetOrAdd<CCutEventCutPresenter>();
 

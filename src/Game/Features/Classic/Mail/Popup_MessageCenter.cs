@@ -5,6 +5,8 @@ using Ondrel;
 
 namespace Kav.Features.Classic.Mail;
 
+public sealed class Data_PopupMessageCenter : ISetData;
+
 /// <summary>The older form of the mailbox: a popup whose filter starts off every time, and which lists what a claim has brought.</summary>
 public sealed class Popup_MessageCenter : UiPopup, IMailScreen
 {
@@ -29,7 +31,7 @@ public sealed class Popup_MessageCenter : UiPopup, IMailScreen
 
     private Mailbag Letters => field ??= new(this, this);
 
-    public static Popup_MessageCenter Open() => UiManager.Instance.OpenPopup<Popup_MessageCenter>(new Data_PieceMailBox());
+    public static Popup_MessageCenter Open() => UiManager.Instance.OpenPopup<Popup_MessageCenter>(new Data_PopupMessageCenter());
 
     public override void SetData(ISetData data)
     {
