@@ -49,9 +49,10 @@ public sealed partial class CMinimapManager
 
         await this.Delay(500, Clock.Unscaled);
 
-        foreach (var step in steps.Where(step => step.Key > 0).OrderBy(step => step.Key))
+        // Steps are numbered without gaps: one beyond their count is not played.
+        for (var step = 1; step <= steps.Count(changes => changes.Key > 0); step++)
         {
-            foreach (var change in step)
+            foreach (var change in steps[step])
                 PlaySeq(change);
 
             await this.Delay(MinimapSeqDelayTime, Clock.Unscaled);
