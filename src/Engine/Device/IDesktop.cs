@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Engine.Device;
 
-/// <summary>What the desktop does for a game beyond its window. A game without a window asks in vain, so that no test disturbs anybody.</summary>
+/// <summary>What the desktop does for a game beyond its window. Without a window a game asks in vain: no test disturbs anybody.</summary>
 public interface IDesktop
 {
     static IDesktop Current => GameLoop.Current.Service<IDesktop>(static () =>
@@ -11,24 +11,18 @@ public interface IDesktop
         : OperatingSystem.IsMacOS() ? new MacDesktop()
         : new LinuxDesktop());
 
-    /// <summary>Keeps the screen from dimming and sleeping until the game ends.</summary>
-    void KeepAwake(string game);
+    /// <summary>Keeps the screen from dimming and sleeping, until the answer is disposed of or the game ends.</summary>
+    IDisposable KeepAwake(string game);
 
-    /// <summary>Shows a notification, also while the window is put away. Can be called on any thread.</summary>
-    void Notify(string game, string title, string text);
-
-    /// <summary>The same after a while, unless the answer is disposed of before. The loop need not run meanwhile.</summary>
-    IDisposable NotifyAfter(TimeSpan delay, string game, string title, string text) =>
-        new Timer(_ => Notify(game, title, text), null, delay, Timeout.InfiniteTimeSpan);
+    /// <summary>
+    /// Shows a notification after a while, even if the loop stands still. Disposing of the answer takes it back, once shown only on Linux.
+    /// </summary>
+    IDisposable Remind(string game, string title, string text, TimeSpan after);
 }
 
 internal sealed class NoDesktop : IDesktop
 {
-    public void KeepAwake(string game)
-    {
-    }
+    public IDisposable KeepAwake(string game) => Disposable.Empty;
 
-    public void Notify(string game, string title, string text)
-    {
-    }
+    public IDisposable Remind(string game, string title, string text, TimeSpan after) => Disposable.Empty;
 }

@@ -2,7 +2,7 @@ using Tmds.DBus.Protocol;
 
 namespace Engine.Device;
 
-/// <summary>Asks over the session bus, on which every Linux desktop offers these two services.</summary>
+/// <summary>Asks two services that every Linux desktop offers on the session bus. Their answers are numbers to take a wish back by.</summary>
 internal sealed class LinuxDesktop : IDesktop, IDisposable
 {
     private const string ScreenSaver = "org.freedesktop.ScreenSaver";
@@ -11,36 +11,40 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
     /// <summary>Lets the desktop decide how long a notification stays.</summary>
     private const int UsualTime = -1;
 
-    // The screen may sleep again as soon as this is closed.
+    // When it closes, the screen may sleep again.
     private readonly Lazy<DBusConnection?> _bus = new(static () => DBusAddress.Session is { } address
         ? new DBusConnection(new DBusConnectionOptions(address) { AutoConnect = true })
         : null);
 
-    public void KeepAwake(string game) => Call(bus =>
-    {
-        using var call = bus.GetMessageWriter();
+    public IDisposable KeepAwake(string game) => Ask(
+        TimeSpan.Zero,
+        bus =>
+        {
+            using var call = Begin(bus, ScreenSaver, "Inhibit", "ss");
 
-        call.WriteMethodCallHeader(ScreenSaver, "/org/freedesktop/ScreenSaver", ScreenSaver, "Inhibit", "ss");
-        call.WriteString(game);
-        call.WriteString("A game is being played");
-        return call.CreateMessage();
-    });
+            call.WriteString(game);
+            call.WriteString("A game is being played");
+            return call.CreateMessage();
+        },
+        (bus, number) => TakeBack(bus, ScreenSaver, "UnInhibit", number));
 
-    public void Notify(string game, string title, string text) => Call(bus =>
-    {
-        using var call = bus.GetMessageWriter();
+    public IDisposable Remind(string game, string title, string text, TimeSpan after) => Ask(
+        after,
+        bus =>
+        {
+            using var call = Begin(bus, Notifications, "Notify", "susssasa{sv}i");
 
-        call.WriteMethodCallHeader(Notifications, "/org/freedesktop/Notifications", Notifications, "Notify", "susssasa{sv}i");
-        call.WriteString(game);
-        call.WriteUInt32(0);
-        call.WriteString("");
-        call.WriteString(title);
-        call.WriteString(text);
-        call.WriteArray(Array.Empty<string>());
-        call.WriteDictionary(Array.Empty<KeyValuePair<string, VariantValue>>());
-        call.WriteInt32(UsualTime);
-        return call.CreateMessage();
-    });
+            call.WriteString(game);
+            call.WriteUInt32(0);
+            call.WriteString("");
+            call.WriteString(title);
+            call.WriteString(text);
+            call.WriteArray(Array.Empty<string>());
+            call.WriteDictionary(Array.Empty<KeyValuePair<string, VariantValue>>());
+            call.WriteInt32(UsualTime);
+            return call.CreateMessage();
+        },
+        (bus, number) => TakeBack(bus, Notifications, "CloseNotification", number));
 
     public void Dispose()
     {
@@ -48,17 +52,49 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
             _bus.Value?.Dispose();
     }
 
-    // Not on the main loop: it has no time for this at the start, and stands still while the window is put away.
-    private void Call(Func<DBusConnection, MessageBuffer> write) => Task.Run(async () =>
+    private static MessageWriter Begin(DBusConnection bus, string service, string method, string signature)
     {
-        try
+        var call = bus.GetMessageWriter();
+
+        call.WriteMethodCallHeader(service, $"/{service.Replace('.', '/')}", service, method, signature);
+        return call;
+    }
+
+    private static MessageBuffer TakeBack(DBusConnection bus, string service, string method, uint number)
+    {
+        using var call = Begin(bus, service, method, "u");
+
+        call.WriteUInt32(number);
+        return call.CreateMessage();
+    }
+
+    // Not on the main loop: it has no time for this at the start, and stands still while the window is put away.
+    private CancellationDisposable Ask(
+        TimeSpan after, Func<DBusConnection, MessageBuffer> wish, Func<DBusConnection, uint, MessageBuffer> takeBack)
+    {
+        var end = new CancellationDisposable();
+
+        Task.Run(async () =>
         {
-            if (_bus.Value is { } bus)
-                await bus.CallMethodAsync(write(bus));
-        }
-        catch (Exception fault) when (fault is DBusExceptionBase or ObjectDisposedException)
-        {
-            Log.Info($"The desktop did not answer: {fault.Message}");
-        }
-    });
+            try
+            {
+                if (_bus.Value is not { } bus)
+                    return;
+
+                await Task.Delay(after, end.Token);
+                var number = await bus.CallMethodAsync(wish(bus), static (reply, _) => reply.GetBodyReader().ReadUInt32());
+                end.Token.Register(() => bus.CallMethodAsync(takeBack(bus, number)));
+            }
+            catch (OperationCanceledException)
+            {
+                // Taken back in time.
+            }
+            catch (Exception fault) when (fault is DBusExceptionBase or ObjectDisposedException)
+            {
+                Log.Info($"The desktop did not answer: {fault.Message}");
+            }
+        });
+
+        return end;
+    }
 }

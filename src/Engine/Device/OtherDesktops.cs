@@ -7,17 +7,22 @@ namespace Engine.Device;
 /// <summary>Keeps the screen on. Notifications need an installed application there, which this game is not.</summary>
 internal sealed class WindowsDesktop : IDesktop
 {
-    private const uint DisplayRequiredFromNowOn = 0x80000002;
+    private const uint FromNowOn = 0x80000000;
+    private const uint DisplayRequired = 2;
 
-    // Holds for as long as the calling thread lives, which is the main loop's.
-    public void KeepAwake(string game)
+    // Holds for the calling thread, which is the main loop's.
+    public IDisposable KeepAwake(string game)
     {
-        if (SetThreadExecutionState(DisplayRequiredFromNowOn) == 0)
-            Log.Info("Windows may let the screen sleep.");
+        SetState(FromNowOn | DisplayRequired);
+        return Disposable.Create(static () => SetState(FromNowOn));
     }
 
-    public void Notify(string game, string title, string text)
+    public IDisposable Remind(string game, string title, string text, TimeSpan after) => Disposable.Empty;
+
+    private static void SetState(uint state)
     {
+        if (SetThreadExecutionState(state) == 0)
+            Log.Info("Windows does not say when the screen may sleep.");
     }
 
     [DllImport("kernel32.dll"), DefaultDllImportSearchPaths(DllImportSearchPath.System32)]
@@ -27,23 +32,31 @@ internal sealed class WindowsDesktop : IDesktop
 /// <summary>Uses the commands that come with macOS.</summary>
 internal sealed class MacDesktop : IDesktop
 {
-    public void KeepAwake(string game) => Start("caffeinate", "-d", "-w", $"{Environment.ProcessId}");
+    public IDisposable KeepAwake(string game)
+    {
+        var caffeinate = Start("caffeinate", "-d", "-w", $"{Environment.ProcessId}");
+
+        return Disposable.Create(() => caffeinate?.Kill());
+    }
 
     // As arguments of the script, no text can be taken for a part of it.
-    public void Notify(string game, string title, string text) => Start(
-        "osascript",
-        "-e", "on run words", "-e", "display notification (item 2 of words) with title (item 1 of words)", "-e", "end run",
-        title, text);
+    public IDisposable Remind(string game, string title, string text, TimeSpan after) => new Timer(
+        _ => Start(
+            "osascript",
+            "-e", "on run words", "-e", "display notification (item 2 of words) with title (item 1 of words)", "-e", "end run",
+            title, text),
+        null, after, Timeout.InfiniteTimeSpan);
 
-    private static void Start(string command, params string[] arguments)
+    private static Process? Start(string command, params string[] arguments)
     {
         try
         {
-            Process.Start(command, arguments).Dispose();
+            return Process.Start(command, arguments);
         }
         catch (Win32Exception fault)
         {
             Log.Info($"{command} could not be started: {fault.Message}");
+            return null;
         }
     }
 }

@@ -8,6 +8,7 @@ public sealed partial class CApplicationManager
     private readonly CompositeDisposable _alarms = [];
     private List<Reminder> _scheduled = [];
     private NOTIFICATION_TYPE _returnedTo;
+    private IDisposable? _awake;
 
     /// <summary>Reports, once, the reminder that the player came back to.</summary>
     public void UpdateNotificationActionLog()
@@ -20,10 +21,19 @@ public sealed partial class CApplicationManager
 
     protected override void OnApplicationPause(bool paused)
     {
+        KeepAwake(!paused);
+
         if (paused)
             ScheduleReminders();
         else
             ShowDueReminder();
+    }
+
+    // Battles can be watched for minutes without a touch.
+    private void KeepAwake(bool isAwake)
+    {
+        _awake?.Dispose();
+        _awake = isAwake ? IDesktop.Current.KeepAwake(GameStart.Title) : null;
     }
 
     private void ScheduleReminders()
@@ -41,7 +51,7 @@ public sealed partial class CApplicationManager
 
         _scheduled = Reminders.Plan(now, CUserInfo.Instance, config, withCustom: Const.IsInternalBuild);
         _scheduled.ForEach(reminder =>
-            IDesktop.Current.NotifyAfter(reminder.At - now, GameStart.Title, reminder.Title, reminder.Text).AddTo(_alarms));
+            IDesktop.Current.Remind(GameStart.Title, reminder.Title, reminder.Text, after: reminder.At - now).AddTo(_alarms));
     }
 
     private void ShowDueReminder()

@@ -36,6 +36,7 @@ public sealed partial class CApplicationManager : Singleton<CApplicationManager>
         AddressableConst.Initialize();
         UiBoot.Run();
         GameOptionManager.Instance.ApplyToDevices();
+        KeepAwake(true);
 
         SafeFile.Attempt(CConfirmationManager.USER_CONFIRMATION_FILENAME, CConfirmationManager.Instance.Load);
         CAdventureSaveManager.Instance.LoadLocalSaveData();

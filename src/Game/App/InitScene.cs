@@ -1,5 +1,3 @@
-using Engine.Device;
-
 namespace Kav.App;
 
 /// <summary>The first scene of a run: it sets up what lasts, and makes way for the title.</summary>
@@ -14,7 +12,6 @@ public sealed class InitScene : CSceneBase
     {
         InitSceneStart = true;
         DevOption.Initialize();
-        IDesktop.Current.KeepAwake(GameStart.Title);
         CApplicationManager.Place();
     }
 

@@ -54,7 +54,7 @@ public sealed class ApplicationTests
     }
 
     [Fact]
-    public void While_the_window_is_put_away_the_desktop_holds_the_reminders()
+    public void While_the_window_is_put_away_the_desktop_holds_the_reminders_and_may_sleep()
     {
         using var game = StartWithMissingFuel(10);
         var desktop = new PatientDesktop();
@@ -65,7 +65,11 @@ public sealed class ApplicationTests
         Assert.Equal(24, desktop.Waiting["Still up there, Captain?"].TotalHours, tolerance: 0.1);
 
         game.Loop.SetApplicationPaused(false);
+        Assert.True(desktop.IsAwake);
         Assert.Empty(desktop.Waiting);
+
+        game.Loop.SetApplicationPaused(true);
+        Assert.False(desktop.IsAwake);
     }
 
     [Theory]
@@ -104,13 +108,17 @@ public sealed class ApplicationTests
     {
         public Dictionary<string, TimeSpan> Waiting { get; } = [];
 
-        public void KeepAwake(string game) => throw new NotSupportedException();
+        public bool IsAwake { get; private set; }
 
-        public void Notify(string game, string title, string text) => throw new NotSupportedException();
-
-        public IDisposable NotifyAfter(TimeSpan delay, string game, string title, string text)
+        public IDisposable KeepAwake(string game)
         {
-            Waiting.Add(title, delay);
+            IsAwake = true;
+            return Disposable.Create(() => IsAwake = false);
+        }
+
+        public IDisposable Remind(string game, string title, string text, TimeSpan after)
+        {
+            Waiting.Add(title, after);
             return Disposable.Create(() => Waiting.Remove(title));
         }
     }
