@@ -2,7 +2,7 @@ using Tmds.DBus.Protocol;
 
 namespace Engine.Device;
 
-/// <summary>Asks the two services for this that a Linux desktop offers on the session bus. Each answers with a number to end it by.</summary>
+/// <summary>Asks two services that Linux desktops offer on the session bus. Each answers with a number to end it by.</summary>
 internal sealed class LinuxDesktop : IDesktop, IDisposable
 {
     private const string ScreenSaver = "org.freedesktop.ScreenSaver";
