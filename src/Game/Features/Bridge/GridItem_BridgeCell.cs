@@ -24,6 +24,9 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
 
     private const float TurnSeconds = 0.1f;
 
+    // What the card in front hides of the smaller one behind it, in units of that one.
+    private const float HiddenWidth = 54;
+
     private SceneObject trs_HeroSlot = null!;
     private SceneObject trs_PersonaSlot = null!;
     private SceneObject trs_HeroDeployment = null!;
@@ -120,6 +123,7 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
         personaCell.Object.SetParent(isPersonaList ? trs_HeroSlot : trs_PersonaSlot);
         trs_HeroSlot.SetActive(showsMain);
         trs_PersonaSlot.SetActive(showsPartner);
+        PlaceNames();
 
         if (model.heroModel is { } hero)
         {
@@ -198,6 +202,15 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
         front.SiblingIndex = back.SiblingIndex;
         (front.LocalPosition, back.LocalPosition) = (back.LocalPosition, front.LocalPosition);
         (front.LocalScale, back.LocalScale) = (back.LocalScale, front.LocalScale);
+        PlaceNames();
+    }
+
+    private void PlaceNames()
+    {
+        var slotBehind = IsPersonaInFront ? trs_HeroSlot : trs_PersonaSlot;
+
+        foreach (var card in (ActorCell[])[heroCell, personaCell])
+            card.HiddenWidth = card.Object.Parent == slotBehind ? HiddenWidth : 0;
     }
 }
 

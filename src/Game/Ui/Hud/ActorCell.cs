@@ -79,6 +79,19 @@ public abstract class ActorCell : UiBase
         }
     }
 
+    /// <summary>How much of the card another one hides, from its left edge, in canvas units. The name stands in the rest.</summary>
+    public float HiddenWidth
+    {
+        get;
+        set
+        {
+            var (name, change) = (txt_Name.Object.Get<UiRect>()!, value - field);
+            name.SizeDelta -= new Vector2(change, 0);
+            name.AnchoredPosition += new Vector2(change / 2, 0);
+            field = value;
+        }
+    }
+
     protected Button m_CellButton => field ??= Object.Get<Button>()!;
 
     /// <summary>A cell that was never filled reports none.</summary>
