@@ -47,12 +47,10 @@ public sealed partial class MockCommonServer
 
     private void FitScanners(RecordsOutOfPlay kept)
     {
-        var mendsBefore = _mends;
-
         Sift(Records.userScannerRepository, kept.scanners, scanner => scanner.scan_id, scanner =>
             Tables.ScannerTable.ContainsKey(scanner.scan_id));
 
-        if (_mends == mendsBefore)
+        if (_mends == 0)
             return;
 
         foreach (var row in Tables.InitScannerTable.Values.Where(row => SelectUserScanner(row.scan_id) is null))
@@ -84,7 +82,7 @@ public sealed partial class MockCommonServer
         var (spaces, stages) = (Tables.CampaignSpaceTable13, Tables.CampaignStageTable13);
 
         // A planet is opened only by the win that brings its last gadget, and that win does not come again.
-        if (user.space_id_list.RemoveAll(id => !spaces.ContainsKey(id)) > 0)
+        if (user.space_id_list.RemoveAll(id => !spaces.ContainsKey(id)) > 0 || user.space_id_list.Count == 0)
         {
             user.space_id_list = [.. user.space_id_list.Union(spaces.Values.Where(IsEarned).Select(space => space.space_id)).Order()];
             Mended("An open planet is gone; those that the player's gadgets have earned are open.");

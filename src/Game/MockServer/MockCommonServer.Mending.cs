@@ -11,7 +11,7 @@ public sealed partial class MockCommonServer
     private void FitSaveToContent()
     {
         var kept = Records.outOfPlay ?? new();
-        _mends = 0;
+        _mends = database.UnmendedAs is null ? 0 : 1;
 
         FitHeroes(kept);
         FitPersonas(kept);
@@ -23,7 +23,9 @@ public sealed partial class MockCommonServer
             return;
 
         Records.outOfPlay = kept;
-        database.KeepCopy(MockDatabase.UnmendedSuffix);
+
+        if (database.UnmendedAs is null)
+            database.KeepCopy(MockDatabase.UnmendedSuffix);
     }
 
     private void FitHeroes(RecordsOutOfPlay kept)
@@ -32,7 +34,7 @@ public sealed partial class MockCommonServer
         Sift(Records.userHeroGearRepository, kept.heroGears, gear => gear.hgear_idx, FitHeroGear);
 
         foreach (var hero in Heroes)
-            Fit(ref hero.level, Math.Clamp(hero.level, 1, Config.hero_max_level), "A hero's level");
+            FitLevel(ref hero.level, Config.hero_max_level, kept.heroLevels, hero.hero_idx, "A hero's level");
 
         // Another gear may be worn in its place by the time that it comes back.
         foreach (var gear in HeroGears.Where(gear => !IsHeroOrNone(gear.hero_idx)).Concat(kept.heroGears))
@@ -53,12 +55,12 @@ public sealed partial class MockCommonServer
         if (personas.Count == 0)
             Tables.InitPersonaTable12.Values.ForAll(row => AddUserPersona(row.persona_id, row.level, SelectUserHeroByHeroId(row.hero_id)));
 
-        foreach (var persona in Personas.Where(persona => !IsHeroOrNone(persona.hero_idx)).Concat(kept.personas))
-            Link(persona, null);
+        kept.personas.ForEach(persona => Link(persona, null));
 
         foreach (var persona in Personas)
         {
-            Fit(ref persona.level, Math.Clamp(persona.level, 1, Config.persona_max_level), "A persona's level");
+            Link(persona, Records.userHeroRepository.GetValueOrDefault(persona.hero_idx));
+            FitLevel(ref persona.level, Config.persona_max_level, kept.personaLevels, persona.persona_idx, "A persona's level");
             CompletePersona(persona);
         }
 
@@ -155,10 +157,23 @@ public sealed partial class MockCommonServer
             Fit(ref value, nearest, what);
     }
 
+    /// <summary>Holds a level to its cap. What a lowered cap takes comes back once the cap is raised again.</summary>
+    private void FitLevel(ref int level, int cap, Dictionary<long, int> earnedLevels, long index, string what)
+    {
+        var earned = Math.Max(level, earnedLevels.GetValueOrDefault(index));
+
+        Fit(ref level, Math.Clamp(earned, 1, cap), what);
+
+        if (earned > cap)
+            earnedLevels[index] = earned;
+        else
+            earnedLevels.Remove(index);
+    }
+
     private void Fit(ref int value, int fitting, string what)
     {
         if (value != fitting)
-            Mended($"{what} was {value}, which the content does not have, and is now {fitting}.");
+            Mended($"{what} was {value}, and is {fitting} now, to fit the content.");
 
         value = fitting;
     }

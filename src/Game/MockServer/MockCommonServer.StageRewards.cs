@@ -114,6 +114,12 @@ public sealed partial class MockCommonServer
                 continue;
             }
 
+            if (row.grade is not (0 or 1))
+            {
+                CLogger.LogError($"처리할 수 없는 스케너 그래이드({row.grade})");
+                continue;
+            }
+
             var scanner = InsertUserScanner(row.uid);
 
             if (row.grade == 1)

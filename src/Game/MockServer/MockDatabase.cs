@@ -1,7 +1,5 @@
 using System.Buffers;
 using System.Text.Json;
-using System.Text.Json.Serialization;
-using Kav.Framework.Json;
 using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
@@ -15,13 +13,7 @@ public sealed class MockDatabase(string path)
     public const string PreviousSuffix = ".previous";
     public const string UnmendedSuffix = ".unmended";
 
-    private static readonly JsonSerializerOptions Format = new(GameJson.Options)
-    {
-        RespectNullableAnnotations = true,
-        ReferenceHandler = null,
-        NumberHandling = JsonNumberHandling.Strict,
-    };
-
+    private static readonly JsonSerializerOptions Format = SaveReader.Format;
     private static readonly JsonWriterOptions Layout = new() { Indented = true, SkipValidation = true, Encoder = Format.Encoder };
 
     // Two buffers that change places, so that a save leaves no large garbage behind.
@@ -33,18 +25,33 @@ public sealed class MockDatabase(string path)
     /// <summary>Where the file lies now, if the last load found it damaged.</summary>
     public string? SetAsideAs { get; private set; }
 
+    /// <summary>Where a copy of the file lies, if the last load found values in it that had to be mended.</summary>
+    public string? UnmendedAs { get; private set; }
+
     public bool ExistUserInfoToFile => File.Exists(path);
 
     /// <summary>Takes the records from the file. False if there is none, or if it was damaged and has been set aside.</summary>
     public bool LoadUserInfoFromFile()
     {
-        (var loaded, SetAsideAs) = SafeFile.Read(path, Parse);
+        List<string> mends = [];
+        (var loaded, SetAsideAs) = SafeFile.Read(path, bytes => SaveReader.Read(bytes, mends));
+        UnmendedAs = null;
 
         if (loaded is null)
             return false;
 
         Repository = loaded;
-        Write(_committed);
+        _committed.ResetWrittenCount();
+
+        if (mends.Count == 0)
+        {
+            Write(_committed);
+            return true;
+        }
+
+        // Nothing counts as committed yet, so that the next commit writes what was mended.
+        mends.ForEach(mend => Log.Warning($"{USERREPOSITORY_FILENAME}: {mend}"));
+        UnmendedAs = KeepCopy(UnmendedSuffix);
         return true;
     }
 
@@ -55,15 +62,19 @@ public sealed class MockDatabase(string path)
         Repository = new();
     }
 
-    /// <summary>Copies the file, if there is one, to a name with that ending. No earlier copy is overwritten.</summary>
-    public void KeepCopy(string suffix)
+    /// <summary>Copies the file to a free name with that ending, and answers that; null if there is no file.</summary>
+    public string? KeepCopy(string suffix)
     {
-        if (ExistUserInfoToFile)
-            File.Copy(path, SafeFile.FreeName(path + suffix));
+        if (!ExistUserInfoToFile)
+            return null;
+
+        var copy = SafeFile.FreeName(path + suffix);
+        File.Copy(path, copy);
+        return copy;
     }
 
     /// <summary>Saves, unless nothing has changed or nobody has logged in.</summary>
-    /// <exception cref="InvalidDataException">The records would not load again; the file stays as it was.</exception>
+    /// <exception cref="InvalidDataException">The records make no sense. They are rolled back, and the file stays as it was.</exception>
     public void Commit()
     {
         if (Repository.userRepository.Count == 0)
@@ -74,8 +85,13 @@ public sealed class MockDatabase(string path)
         if (_draft.WrittenSpan.SequenceEqual(_committed.WrittenSpan))
             return;
 
-        if (!SaveCheck.IsSound(Repository))
-            throw new InvalidDataException("The records are not saved, as they would not load again.");
+        List<string> faults = [];
+
+        if (!SaveCheck.Mend(Repository, faults) || faults.Count > 0)
+        {
+            Rollback();
+            throw new InvalidDataException($"The records are not saved: {string.Join(' ', faults)}");
+        }
 
         SafeFile.Write(path, _draft.WrittenSpan);
         (_committed, _draft) = (_draft, _committed);
@@ -91,20 +107,18 @@ public sealed class MockDatabase(string path)
     /// <summary>Makes a text the save, and the records in use. False, and nothing changes, if it is no sound save.</summary>
     public bool SetUserInfoJsonFromFile(string json)
     {
-        MockUserDataRepository? parsed;
+        List<string> mends = [];
 
         try
         {
-            parsed = Parse(System.Text.Encoding.UTF8.GetBytes(json));
+            if (SaveReader.Read(System.Text.Encoding.UTF8.GetBytes(json), mends) is null || mends.Count > 0)
+                return false;
         }
         catch (JsonException fault)
         {
             CLogger.Log($"JSON 형식이 올바르지 않습니다. {fault.Message}");
             return false;
         }
-
-        if (parsed is null)
-            return false;
 
         SafeFile.WriteText(path, json);
         return LoadUserInfoFromFile();
@@ -121,12 +135,6 @@ public sealed class MockDatabase(string path)
 
         if (ExistUserInfoToFile)
             SafeFile.Write(Path.Combine(Path.GetDirectoryName(path)!, "userinfo", name + ".kav"), File.ReadAllBytes(path));
-    }
-
-    private static MockUserDataRepository? Parse(byte[] bytes)
-    {
-        var text = bytes.AsSpan(bytes.AsSpan().StartsWith("\uFEFF"u8) ? 3 : 0);
-        return JsonSerializer.Deserialize<MockUserDataRepository>(text, Format) is { } read && SaveCheck.IsSound(read) ? read : null;
     }
 
     private void Write(ArrayBufferWriter<byte> buffer)

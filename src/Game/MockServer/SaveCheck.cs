@@ -1,95 +1,233 @@
+using System.Runtime.CompilerServices;
 using Kav.MockServer.Records;
 
 namespace Kav.MockServer;
 
-/// <summary>Checks the structure of a save. It asks no table: what names other content is mended at the login.</summary>
-internal static class SaveCheck
+/// <summary>
+/// Finds what no play can have written into a save, and puts it right. It asks no table: what names other content is fitted at the login.
+/// </summary>
+internal sealed class SaveCheck
 {
     // Far above anything that play can reach, and far below where a sum would overflow.
     private const long LargestAmount = 1L << 50;
     private const int LargestCount = 1 << 30;
+    private const int LastYear = 8999;
 
-    public static bool IsSound(MockUserDataRepository save) =>
-        save.userRepository.Values.ToArray() is [{ } user]
-        && save.userRepository.ContainsKey(user.useridx)
-        && HasSoundPlayer(user)
-        && HasSoundCrew(save, user)
-        && HasSoundProgress(save)
-        && All(save.userScannerEventRepository, IsSound)
-        && IsSound(save.outOfPlay);
+    private readonly MockUserDataRepository _save;
+    private readonly MockUserInfo _user;
+    private readonly List<string> _mends;
 
-    private static bool HasSoundPlayer(MockUserInfo user) =>
-        new[]
-        {
-            user.minerals, user.fuels, user.max_fuels, user.special_pieces, user.skill_books, user.equip_boxes, user.dnas,
-            user.ge, user.scan_pot, user.star, user.trophy, user.acc_exp,
-        }.All(IsAmount)
-        && new[] { user.scan_spin_count, user.scan_more_rate, user.fabricator_hero_count }.All(count => count is >= 0 and <= LargestCount)
-        && user.first_login_date.Year < 9000
-        && All(user.current_stage_list);
+    private SaveCheck(MockUserDataRepository save, MockUserInfo user, List<string> mends) => (_save, _user, _mends) = (save, user, mends);
 
-    private static bool HasSoundCrew(MockUserDataRepository save, MockUserInfo user)
+    private delegate ref TKey KeyOf<T, TKey>(T record);
+
+    /// <summary>False if no player with a hero is left. Adds a line for each thing that was put right, so none for a sound save.</summary>
+    public static bool Mend(MockUserDataRepository save, List<string> mends)
     {
-        return save.userHeroRepository.Count > 0
-            && save.userFormationRepository.ContainsKey(user.current_formation_idx)
-            && Indexed(save.userHeroRepository, save.lastUserHeroIdx, hero => hero.hero_idx, _ => true)
-            && Indexed(save.userHeroGearRepository, save.lastUserHeroGearIdx, gear => gear.hgear_idx, gear =>
-                IsHeroOrNone(gear.hero_idx) && All(gear.main_opts, line => float.IsFinite(line.value)))
-            && Indexed(save.userPersonaRepository, save.lastUserPersonaIdx, persona => persona.persona_idx, persona =>
-                IsHeroOrNone(persona.hero_idx) && persona.synergy_buff.Length == Synergy.StatCount)
-            && Indexed(save.userPersonaSkillRepository, save.lastUserPersonaSkillIdx, skill => skill.pskill_idx, _ => true)
-            && Indexed(save.userPersonaGearRepository, save.lastUserPersonaGearIdx, gear => gear.pgear_idx, _ => true)
-            && Indexed(save.userFormationRepository, save.lastUserFormationIdx, formation => formation.formation_idx, formation =>
-                formation.heroes_idx.Length == Limits.SquadSize && formation.heroes_idx.All(IsHeroOrNone))
-            && Keyed(save.userMaterialItemRepository, item => item.item_id, item => IsAmount(item.quantity));
+        if (save.userRepository.Values.ToArray() is not [{ } user])
+            return false;
 
-        bool IsHeroOrNone(long heroIdx) => heroIdx <= 0 || save.userHeroRepository.ContainsKey(heroIdx);
+        var check = new SaveCheck(save, user, mends);
+
+        check.MendPlayer();
+        check.MendCrew();
+        check.MendSquads();
+        check.MendProgress();
+        check.MendScanners();
+        check.MendRecordsOutOfPlay();
+        return save.userHeroRepository.Count > 0;
     }
 
-    private static bool HasSoundProgress(MockUserDataRepository save) =>
-        All(save.userClearedStageRepository, stage => stage.clear_lv is >= 0 and <= Limits.MostStars)
-        && Keyed(save.userScannerRepository, scanner => scanner.scan_id, scanner => scanner is
-        {
-            ticket_count: >= 0 and <= LargestCount,
-            collection_stat.Length: MockUserScanner.ZoneCount,
-            rw_stat.Length: MockUserScanner.MedalCount,
-            rw_is_collected.Length: MockUserScanner.MedalCount,
-        })
-        && Keyed(save.userContentStatRepository, state => state.content_id, _ => true)
-        && All(save.userMailboxRepository, mailbox => Keyed(mailbox.mail_list, mail => mail.mail_id, _ => true))
-        && All(save.userBattleSquadRepository, squad => All(squad.actor_list))
-        && All(save.userBattlePivotDataRepository, pivot =>
-            float.IsFinite(pivot.pivot_row_atk + pivot.pivot_row_def + pivot.pivot_row_acc + pivot.pivot_row_eva))
-        && All(save.userInfinityGadgetRepository)
-        && All(save.userCampaignAchieveRepository)
-        && All(save.userLevelUpRewardRepository)
-        && All(save.userBattlePlayRepository)
-        && All(save.userStageDifficultyRepository)
-        && save.userAttendance is { last_recv_reward_day: >= 0, start_date.Year: < 9000, last_update_date.Year: < 9000 };
-
     private static bool IsSound(MockUserScannerEvent run) =>
-        run is { point: >= 0 and <= LargestCount, gauge: >= 0 and <= LargestCount, start_date.Year: < 9000 }
-        && All(run.boards.Values,
-            board => board is { blocks.Length: MockScanEventBoard.CellCount, jewel_blocks.Length: MockScanEventBoard.CellCount }
-            && All(board.jewels.Values)
+        run is { point: >= 0 and <= LargestCount, gauge: >= 0 and <= LargestCount, start_date.Year: <= LastYear }
+        && run.boards.Values.All(board =>
+            board is { blocks.Length: MockScanEventBoard.CellCount, jewel_blocks.Length: MockScanEventBoard.CellCount }
+            && board.jewels.Values.All(jewel => jewel is not null)
             && board.jewel_blocks.All(number => number < 1 || board.jewels.ContainsKey(number)));
 
-    private static bool IsSound(RecordsOutOfPlay? kept) =>
-        kept is null
-        || (All(kept.heroes) && All(kept.heroGears) && All(kept.personas) && All(kept.personaSkills) && All(kept.personaGears)
-            && All(kept.materials) && All(kept.scanners) && All(kept.clearedStages));
+    private void MendPlayer()
+    {
+        Rekey(_save.userRepository, user => ref user.useridx);
+        Limit(ref _user.minerals, LargestAmount);
+        Limit(ref _user.fuels, LargestAmount);
+        Limit(ref _user.max_fuels, LargestAmount);
+        Limit(ref _user.special_pieces, LargestAmount);
+        Limit(ref _user.skill_books, LargestAmount);
+        Limit(ref _user.equip_boxes, LargestAmount);
+        Limit(ref _user.dnas, LargestAmount);
+        Limit(ref _user.ge, LargestAmount);
+        Limit(ref _user.star, LargestAmount);
+        Limit(ref _user.trophy, LargestAmount);
+        Limit(ref _user.scan_pot, LargestAmount);
+        Limit(ref _user.acc_exp, LargestAmount);
+        Limit(ref _user.scan_spin_count, LargestCount);
+        Limit(ref _user.scan_more_rate, LargestCount);
+        Limit(ref _user.fabricator_hero_count, LargestCount);
+        Limit(ref _user.first_login_date);
+        Sift(_user.current_stage_list);
+    }
 
-    private static bool IsAmount(long amount) => amount is >= 0 and <= LargestAmount;
+    private void MendCrew()
+    {
+        Index(_save.userHeroRepository, ref _save.lastUserHeroIdx, hero => ref hero.hero_idx);
+        Index(_save.userHeroGearRepository, ref _save.lastUserHeroGearIdx, gear => ref gear.hgear_idx);
+        Index(_save.userPersonaRepository, ref _save.lastUserPersonaIdx, persona => ref persona.persona_idx);
+        Index(_save.userPersonaSkillRepository, ref _save.lastUserPersonaSkillIdx, skill => ref skill.pskill_idx);
+        Index(_save.userPersonaGearRepository, ref _save.lastUserPersonaGearIdx, gear => ref gear.pgear_idx);
+        Rekey(_save.userMaterialItemRepository, item => ref item.item_id);
+
+        foreach (var item in _save.userMaterialItemRepository.Values)
+            Limit(ref item.quantity, LargestAmount);
+
+        foreach (var persona in _save.userPersonaRepository.Values)
+        {
+            LinkToOwned(ref persona.hero_idx, CUserInfo.NoHero);
+            Resize(ref persona.synergy_buff, Synergy.StatCount);
+        }
+
+        foreach (var gear in _save.userHeroGearRepository.Values)
+        {
+            LinkToOwned(ref gear.hero_idx, CUserInfo.NoHero);
+
+            if (gear.main_opts.All(line => line is not null && float.IsFinite(line.value)))
+                continue;
+
+            gear.main_opts = [];
+            _mends.Add("A gear's stats made no sense, and are gone.");
+        }
+    }
+
+    private void MendSquads()
+    {
+        var squads = _save.userFormationRepository;
+        Index(squads, ref _save.lastUserFormationIdx, squad => ref squad.formation_idx);
+
+        foreach (var squad in squads.Values)
+        {
+            Resize(ref squad.heroes_idx, Limits.SquadSize);
+
+            foreach (ref var hero in squad.heroes_idx.AsSpan())
+                LinkToOwned(ref hero, 0);
+        }
+
+        if (squads.ContainsKey(_user.current_formation_idx))
+            return;
+
+        if (squads.Count == 0)
+            squads.Add(_save.lastUserFormationIdx, new() { formation_idx = _save.lastUserFormationIdx++, useridx = _user.useridx });
+
+        Set(ref _user.current_formation_idx, squads.GetAt(0).Key, "The current squad");
+    }
+
+    private void MendProgress()
+    {
+        Sift(_save.userClearedStageRepository);
+        Sift(_save.userInfinityGadgetRepository);
+        Sift(_save.userCampaignAchieveRepository);
+        Sift(_save.userLevelUpRewardRepository);
+        Sift(_save.userStageDifficultyRepository);
+        Sift(_save.userBattlePlayRepository);
+        Sift(_save.userBattleSquadRepository, squad => squad.actor_list.All(actor => actor is not null));
+        Sift(_save.userBattlePivotDataRepository, pivot =>
+            float.IsFinite(pivot.pivot_row_atk + pivot.pivot_row_def + pivot.pivot_row_acc + pivot.pivot_row_eva));
+        Sift(_save.userMailboxRepository);
+        _save.userMailboxRepository.ForEach(mailbox => Rekey(mailbox.mail_list, mail => ref mail.mail_id));
+        Rekey(_save.userContentStatRepository, state => ref state.content_id);
+
+        foreach (var stage in _save.userClearedStageRepository)
+            Limit(ref stage.clear_lv, Limits.MostStars);
+
+        Limit(ref _save.userAttendance.last_recv_reward_day, LargestCount);
+        Limit(ref _save.userAttendance.start_date);
+        Limit(ref _save.userAttendance.last_update_date);
+    }
+
+    private void MendScanners()
+    {
+        Rekey(_save.userScannerRepository, scanner => ref scanner.scan_id);
+        Sift(_save.userScannerEventRepository, IsSound);
+
+        foreach (var scanner in _save.userScannerRepository.Values)
+        {
+            Limit(ref scanner.ticket_count, LargestCount);
+            Resize(ref scanner.collection_stat, MockUserScanner.ZoneCount);
+            Resize(ref scanner.rw_stat, MockUserScanner.MedalCount);
+            Resize(ref scanner.rw_is_collected, MockUserScanner.MedalCount);
+        }
+    }
+
+    private void MendRecordsOutOfPlay()
+    {
+        if (_save.outOfPlay is not { } kept)
+            return;
+
+        Sift(kept.heroes);
+        Sift(kept.heroGears);
+        Sift(kept.personas);
+        Sift(kept.personaSkills);
+        Sift(kept.personaGears);
+        Sift(kept.materials);
+        Sift(kept.scanners);
+        Sift(kept.clearedStages);
+    }
+
+    private void LinkToOwned(ref long heroIdx, long nobody) =>
+        Set(ref heroIdx, heroIdx <= 0 || _save.userHeroRepository.ContainsKey(heroIdx) ? heroIdx : nobody, "A link to a hero");
+
+    /// <summary>Keeps indexes positive, and below the next one that will be handed out.</summary>
+    private void Index<T>(OrderedDictionary<long, T> records, ref long next, KeyOf<T, long> keyOf) where T : class
+    {
+        Drop(records, index => index is < 1 or > LargestAmount);
+        Rekey(records, keyOf);
+        Set(ref next, Math.Clamp(next, records.Keys.DefaultIfEmpty().Max() + 1, LargestAmount + 1), $"The next {typeof(T).Name}");
+    }
+
+    /// <summary>Has every record name the key that it is found under.</summary>
+    private void Rekey<TKey, T>(OrderedDictionary<TKey, T> records, KeyOf<T, TKey> keyOf) where TKey : notnull where T : class
+    {
+        Drop(records, key => records[key] is null);
+
+        foreach (var (key, record) in records)
+            Set(ref keyOf(record), key, typeof(T).Name);
+    }
+
+    private void Drop<TKey, T>(OrderedDictionary<TKey, T> records, Func<TKey, bool> isFault) where TKey : notnull
+    {
+        foreach (var key in records.Keys.Where(isFault).ToList())
+        {
+            records.Remove(key);
+            _mends.Add($"{typeof(T).Name} {key} made no sense, and is gone.");
+        }
+    }
 
     // The reader passes over null for a field, but lets it through as an element.
-    private static bool All<T>(IEnumerable<T?> records, Func<T, bool>? isSound = null) where T : class =>
-        records.All(record => record is not null && (isSound is null || isSound(record)));
+    private void Sift<T>(List<T> records, Func<T, bool>? isSound = null) where T : class
+    {
+        if (records.RemoveAll(record => record is null || isSound?.Invoke(record) == false) is > 0 and var count)
+            _mends.Add($"{count} {typeof(T).Name} made no sense, and are gone.");
+    }
 
-    private static bool Keyed<TKey, T>(OrderedDictionary<TKey, T> records, Func<T, TKey> keyOf, Func<T, bool> isSound)
-        where TKey : notnull where T : class =>
-        All(records.Values, isSound) && records.All(pair => pair.Key.Equals(keyOf(pair.Value)));
+    private void Resize<T>(ref T[] values, int length, [CallerArgumentExpression(nameof(values))] string what = "")
+    {
+        if (values.Length == length)
+            return;
 
-    private static bool Indexed<T>(
-        OrderedDictionary<long, T> records, long next, Func<T, long> keyOf, Func<T, bool> isSound) where T : class =>
-        next > 0 && IsAmount(next) && records.Keys.All(index => index > 0 && index < next) && Keyed(records, keyOf, isSound);
+        _mends.Add($"{what} had {values.Length} values, and has {length} now.");
+        Array.Resize(ref values, length);
+    }
+
+    private void Limit<T>(ref T value, T most, [CallerArgumentExpression(nameof(value))] string what = "") where T : INumber<T> =>
+        Set(ref value, T.Clamp(value, T.Zero, most), what);
+
+    private void Limit(ref DateTimeOffset date, [CallerArgumentExpression(nameof(date))] string what = "") =>
+        Set(ref date, date.Year <= LastYear ? date : default, what);
+
+    private void Set<T>(ref T value, T sound, string what)
+    {
+        if (EqualityComparer<T>.Default.Equals(value, sound))
+            return;
+
+        _mends.Add($"{what} was {value}, and is {sound} now.");
+        value = sound;
+    }
 }

@@ -134,6 +134,18 @@ public sealed partial class CUserInfo
         }
     }
 
+    /// <summary>Sets the stacks that a reply lists. An entry that is no material costs only itself.</summary>
+    internal void SetMaterials(IEnumerable<CChangedResourcePacket> stocks, Func<CChangedResourcePacket, long> quantityOf)
+    {
+        foreach (var stock in stocks)
+        {
+            if (stock.IsMaterial())
+                SetMaterialQuantity(stock.resource_uid, quantityOf(stock));
+            else
+                CLogger.LogError($"잘못된 보상정보가 포함되어 있습니다. {MissingRow.Marked($"type={(USER_RESOURCE_TYPE_12)stock.resource_type}")}");
+        }
+    }
+
     private Amount<long>? Currency(USER_RESOURCE_TYPE_12 type) => type switch
     {
         USER_RESOURCE_TYPE_12.Minerals => _minerals,

@@ -2,6 +2,7 @@ using System.Text;
 using System.Text.Json.Nodes;
 using Kav;
 using Kav.DevTools;
+using Kav.MockServer;
 
 namespace Game.Tests.Server;
 
@@ -11,7 +12,7 @@ public static class SaveDamage
     private static readonly string[] Poisons =
         ["null", "-1", "0", "2147483647", "9223372036854775807", "1e300", "\"x\"", "[]", "[null]", "{}", "true"];
 
-    /// <summary>Answers how many of the spoiled saves were set aside; the others were still playable.</summary>
+    /// <summary>Answers of how many spoiled saves the file was kept aside; the others were played on as they were.</summary>
     /// <exception cref="InvalidOperationException">
     /// A login failed, a file was lost, or the server stumbled over what it had accepted.
     /// </exception>
@@ -34,13 +35,14 @@ public static class SaveDamage
             if (log.Errors is [var error, ..])
                 throw new InvalidOperationException($"{how}: {error}");
 
-            if (!File.Exists(game.SavePath + ".damaged"))
+            if (new[] { ".damaged", MockDatabase.UnmendedSuffix }.Select(ending => game.SavePath + ending).FirstOrDefault(File.Exists)
+                is not { } kept)
                 continue;
 
-            if (!File.ReadAllBytes(game.SavePath + ".damaged").AsSpan().SequenceEqual(spoiled))
+            if (!File.ReadAllBytes(kept).AsSpan().SequenceEqual(spoiled))
                 throw new InvalidOperationException($"{how}: the file was not kept as it was.");
 
-            File.Delete(game.SavePath + ".damaged");
+            File.Delete(kept);
             setAside++;
         }
 

@@ -62,6 +62,70 @@ public sealed class SaveMendingTests : IDisposable
         Assert.Empty(log.Warnings.Concat(log.Errors));
     }
 
+    [Theory]
+    [InlineData("userRepository/0", "minerals", "-5")]
+    [InlineData("userRepository/0", "fuels", "\"x\"")]
+    [InlineData("userRepository/0", "space_id_list", "7")]
+    [InlineData("userHeroRepository/0", "level", "1e300")]
+    [InlineData("userHeroGearRepository/0", "hero_idx", "123456789")]
+    [InlineData("userFormationRepository/0", "heroes_idx", "[1, \"x\"]")]
+    [InlineData("userClearedStageRepository/3", "clear_lv", "null")]
+    [InlineData("userScannerRepository/0", "collection_stat", "[]")]
+    public void A_value_that_makes_no_sense_costs_only_itself(string record, string field, string poison)
+    {
+        var save = Sample(SampleSave.Middle);
+        At(save, record)[field] = JsonNode.Parse(poison);
+        var notices = new RecordedNotices();
+        CGameNetwork.Instance.Notices = notices;
+        using var log = new LogRecorder();
+
+        var user = LogInWith(save);
+        Assert.Equal(save["userHeroRepository"]!.AsObject().Count, user.UserHeroes.Count);
+        Assert.Equal(save["userClearedStageRepository"]!.AsArray().Count, user.UserClearedStages.Count);
+        Assert.Equal(save.ToJsonString(), File.ReadAllText(_game.SavePath + MockDatabase.UnmendedSuffix));
+        Assert.Contains(MockDatabase.UnmendedSuffix, Assert.Single(notices.Told));
+
+        log.Clear();
+        OfflineSession.LogIn();
+        Assert.Empty(log.Warnings.Concat(log.Errors));
+        Assert.Single(notices.Told);
+    }
+
+    [Theory]
+    [InlineData("userPersonaRepository/0", "synergy_buff", "[]")]
+    [InlineData("userHeroRepository/0", "hero_idx", "-1")]
+    [InlineData("userHeroGearRepository/0", "main_opts", "[null]")]
+    [InlineData("userRepository/0", "current_formation_idx", "{}")]
+    [InlineData(null, "lastUserHeroIdx", "\"x\"")]
+    public void A_value_that_the_rest_of_the_save_tells_is_put_back(string? record, string field, string poison)
+    {
+        LogInWith(Sample(SampleSave.Middle));
+        var sound = File.ReadAllText(_game.SavePath);
+        var save = JsonNode.Parse(sound)!;
+        (record is null ? save : At(save, record))[field] = JsonNode.Parse(poison);
+        CGameNetwork.Instance.Notices = new RecordedNotices();
+        using var log = new LogRecorder();
+
+        LogInWith(save);
+        var mended = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        mended["outOfPlay"] = null;
+        Assert.Equal(JsonNode.Parse(sound)!.ToJsonString(), mended.ToJsonString());
+    }
+
+    [Fact]
+    public void Levels_that_a_lowered_cap_has_taken_come_back_with_it()
+    {
+        var (save, cap) = (Sample(SampleSave.Middle), Tables.ConfigTable12.Data.hero_max_level);
+        var hero = (long)At(save, "userHeroRepository/0/hero_idx");
+        At(save, "userHeroRepository/0")["level"] = cap + 9;
+        using var log = new LogRecorder();
+        Assert.Equal(cap, LogInWith(save).GetUserHero(hero)!.Level);
+
+        save = JsonNode.Parse(File.ReadAllText(_game.SavePath))!;
+        At(save, "userHeroRepository/0")["level"] = cap - 9;
+        Assert.Equal(cap, LogInWith(save).GetUserHero(hero)!.Level);
+    }
+
     [Fact]
     public void A_tutorial_that_ends_on_another_stage_takes_nothing_from_a_player_who_is_past_it()
     {

@@ -11,4 +11,9 @@ public sealed class RecordsOutOfPlay
     public List<MockUserMaterialItem> materials = [];
     public List<MockUserScanner> scanners = [];
     public List<MockUserClearedStage> clearedStages = [];
+
+    /// <summary>Levels above the present cap, by the index of the hero or persona who has earned them.</summary>
+    public Dictionary<long, int> heroLevels = [];
+
+    public Dictionary<long, int> personaLevels = [];
 }

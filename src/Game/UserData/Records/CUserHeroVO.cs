@@ -14,7 +14,8 @@ public sealed class CUserHeroVO
     /// <summary>A mark of the screens: the hero has already fought in the running adventure.</summary>
     public bool isAdventurePlayed;
 
-    public ActorBasicTableData? ActorData => Tables.HeroBasicTable[HeroId];
+    public ActorBasicTableData? ActorData => Tables.HeroBasicTable[HeroId]
+        ?? MissingRow.Note<ActorBasicTableData>($"HeroBasicTable 에 영웅Id : {HeroId} 데이터가 없습니다.");
 
     /// <summary>The name that the player gave, else the one from the cast.</summary>
     public string ShownName => Name is { Length: > 0 } ? Name : ActorData?.name ?? "";

@@ -10,11 +10,13 @@ public sealed class CUserPersonaGearVO
     public int Grade;
 
     public ItemData2TableData? ItemData =>
-        Tables.ItemData2Table.Values.FirstOrDefault(item => item.group_id == GroupId && (int)item.grade == Grade);
+        Tables.ItemData2Table.Values.FirstOrDefault(item => item.group_id == GroupId && (int)item.grade == Grade)
+        ?? MissingRow.Note<ItemData2TableData>($"ItemDataTable 에 위인 장비 Id : {PgearId} 데이터가 없습니다.");
 
     public int GradeupId => ItemData?.grade_up_id ?? 0;
 
-    public ItemGradeUpTableData? ItemGradeUpData => Tables.ItemGradeUpTable[GradeupId];
+    public ItemGradeUpTableData? ItemGradeUpData => Tables.ItemGradeUpTable[GradeupId]
+        ?? MissingRow.Note<ItemGradeUpTableData>($"ItemGradeUpTable 에 위인 등급업Id : {GradeupId} 데이터가 없습니다.");
 
     public IEnumerable<ItemPersonaStatOperationTableData> ItemPersonaStatOperation =>
         Tables.ItemPersonaStatOperationTable.Values.Where(line => line.group_id == GroupId);

@@ -24,7 +24,8 @@ public sealed class CUserPersonaVO
     /// <exception cref="KeyNotFoundException">The tables do not know it.</exception>
     public ActorBasicTableData PersonaData => ActorData ?? throw new KeyNotFoundException($"위인 {PersonaId}가 테이블에 존재하지 않습니다.");
 
-    public ActorBasicTableData? ActorData => Tables.PersonaBasicTable[PersonaId];
+    public ActorBasicTableData? ActorData => Tables.PersonaBasicTable[PersonaId]
+        ?? MissingRow.Note<ActorBasicTableData>($"PersonaBasicTable 에 위인Id : {PersonaId} 데이터가 없습니다.");
 
     public ELEMENT_TYPE_12 Element => ActorData?.element ?? default;
 
@@ -48,7 +49,8 @@ public sealed class CUserPersonaSkillVO
     public long PersonaIdx;
     public int Level;
 
-    public int MaxLevel => Tables.SkillDataBasicTable.Values.LastOrDefault(skill => skill.group_id == GroupId)?.level ?? 0;
+    public int MaxLevel => (Tables.SkillDataBasicTable.Values.LastOrDefault(skill => skill.group_id == GroupId)
+        ?? MissingRow.Note<SkillDataBasicTableData>($"SkillDataBasicTable 에 그룹 Id : {GroupId} 데이터가 없습니다."))?.level ?? 0;
 
     public bool IsMaxLevel => MaxLevel == Level;
 }

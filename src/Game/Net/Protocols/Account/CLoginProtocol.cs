@@ -23,14 +23,25 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
             network.Notices.Alert(
                 Words.Of("SAVE_DAMAGED_TITLE"), Words.Of("SAVE_DAMAGED_TEXT", file), "SAVE_DAMAGED_BUTTON").Forget();
         }
+        else if (reply.unmended_save is { } copy)
+        {
+            network.Notices.Alert(Words.Of("SAVE_MENDED_TITLE"), Words.Of("SAVE_MENDED_TEXT", copy), "SAVE_MENDED_BUTTON").Forget();
+        }
     }
 
     protected override CLoginProtocolResponse ReceiveMock(MockCommonServer server, CLoginProtocolParameter request)
     {
         var player = server.InitUserInfo(request.is_new);
         player.userid = request.userid;
-        var damagedSave = request.is_new ? null : Path.GetFileName(server.Database.SetAsideAs);
-        return new() { useridx = player.useridx, userid = request.userid ?? "", damaged_save = damagedSave };
+        var reply = new CLoginProtocolResponse { useridx = player.useridx, userid = request.userid ?? "" };
+
+        if (!request.is_new)
+        {
+            reply.damaged_save = Path.GetFileName(server.Database.SetAsideAs);
+            reply.unmended_save = Path.GetFileName(server.Database.UnmendedAs);
+        }
+
+        return reply;
     }
 }
 
@@ -59,6 +70,10 @@ public sealed class CLoginProtocolResponse : IProtocolResponse
     /// <summary>The name under which an unreadable offline save has been kept; the player is then a new one.</summary>
     [System.Text.Json.Serialization.JsonIgnore]
     public string? damaged_save;
+
+    /// <summary>The name under which a copy of the offline save was kept before unreadable values in it were mended.</summary>
+    [System.Text.Json.Serialization.JsonIgnore]
+    public string? unmended_save;
 
     public override bool IsComplete() => useridx != 0;
 }

@@ -95,19 +95,10 @@ public sealed class CApplyDecompositionHeroGearProtocolResponse : IProtocolRespo
     public CChangedResourcePacket[] changed_itemResources = [];
     public CChangedResourcePacket[] changed_resources = [];
 
-    /// <summary>Enters the materials and minerals into the player's data. An entry of the wrong kind costs only itself.</summary>
+    /// <summary>Enters the materials and minerals into the player's data.</summary>
     internal void Credit(CUserInfo user)
     {
-        foreach (var entry in changed_itemResources)
-        {
-            var type = (USER_RESOURCE_TYPE_12)entry.resource_type;
-
-            if (entry.IsMaterial())
-                user.SetMaterialQuantity(entry.resource_uid, entry.current_quantity);
-            else
-                CLogger.LogError($"잘못된 보상정보가 포함되어 있습니다. <color=green><size=20>type={type}</size></color>");
-        }
-
+        user.SetMaterials(changed_itemResources, stock => stock.current_quantity);
         user.ApplyChanges(changed_resources);
     }
 }

@@ -60,8 +60,7 @@ public sealed class CGetLootboxRewardProtocol : CProtocolBase<CGetLootboxRewardP
         foreach (var gear in reply.more_hero_gears)
             user.AddUserHeroGear(gear.ToVO());
 
-        foreach (var stock in reply.changed_itemResources.Where(stock => stock.IsMaterial()))
-            user.SetMaterialQuantity(stock.resource_uid, stock.resource_quantity);
+        user.SetMaterials(reply.changed_itemResources, stock => stock.resource_quantity);
     }
 
     protected override CGetLootboxRewardProtocolResponse ReceiveMock(MockCommonServer server, CGetLootboxRewardProtocolParameter request) =>
