@@ -135,7 +135,7 @@ internal sealed class SaveCheck
         Rekey(_save.userContentStatRepository, state => ref state.content_id);
 
         foreach (var stage in _save.userClearedStageRepository)
-            Limit(ref stage.clear_lv, Limits.MostStars);
+            Set(ref stage.clear_lv, Math.Clamp(stage.clear_lv, 0, Limits.MostStars), "A stage's stars");
 
         Limit(ref _save.userAttendance.last_recv_reward_day, LargestCount);
         Limit(ref _save.userAttendance.start_date);
@@ -179,7 +179,9 @@ internal sealed class SaveCheck
     {
         Drop(records, index => index is < 1 or > LargestAmount);
         Rekey(records, keyOf);
-        Set(ref next, Math.Clamp(next, records.Keys.DefaultIfEmpty().Max() + 1, LargestAmount + 1), $"The next {typeof(T).Name}");
+
+        var last = records.Keys.DefaultIfEmpty().Max();
+        Set(ref next, next > last && next <= LargestAmount ? next : last + 1, $"The next {typeof(T).Name}");
     }
 
     /// <summary>Has every record name the key that it is found under.</summary>
@@ -216,8 +218,9 @@ internal sealed class SaveCheck
         Array.Resize(ref values, length);
     }
 
+    // What was too large ends well below the limit, so that play can add to it.
     private void Limit<T>(ref T value, T most, [CallerArgumentExpression(nameof(value))] string what = "") where T : INumber<T> =>
-        Set(ref value, T.Clamp(value, T.Zero, most), what);
+        Set(ref value, value > most ? most / T.CreateChecked(2) : T.Max(value, T.Zero), what);
 
     private void Limit(ref DateTimeOffset date, [CallerArgumentExpression(nameof(date))] string what = "") =>
         Set(ref date, date.Year <= LastYear ? date : default, what);
