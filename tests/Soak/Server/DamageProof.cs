@@ -13,7 +13,7 @@ public sealed class DamageProof : IProof
     {
         var count = int.Parse(arguments.ElementAtOrDefault(0) ?? "3000");
         Log.PrintFrom = LogLevel.Error;
-        Console.WriteLine($"{count} spoiled saves: {SaveDamage.Try(count, seed: 2)} set aside or mended, the others played on as they were");
+        Console.WriteLine($"{count} spoiled saves: {SaveDamage.Try(count, seed: 2)} set aside or mended, the others playable");
         return true;
     }
 }
