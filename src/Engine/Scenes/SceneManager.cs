@@ -68,10 +68,29 @@ public sealed class SceneManager
         return scene;
     }
 
+    /// <summary>Gives new root objects to another of the loaded scenes from now on.</summary>
+    public void Activate(Scene scene)
+    {
+        if (!_scenes.Contains(scene) || scene == Persistent)
+            throw new InvalidOperationException($"{scene} is not loaded, or persistent.");
+
+        var former = Active;
+        Active = scene;
+
+        if (former != scene)
+            _activeChanged.OnNext((former, scene));
+    }
+
+    /// <summary>Drops one scene. If it was the active one, the latest of the others takes its place.</summary>
     public void Unload(Scene scene)
     {
-        if (scene == Active || scene == Persistent)
-            throw new InvalidOperationException($"Only additive scenes are unloaded; {scene} goes with the next single load.");
+        var successor = _scenes.FindLast(other => other != scene && other != Persistent);
+
+        if (scene == Persistent || successor is null)
+            throw new InvalidOperationException($"The last scene is never unloaded; {scene} goes with the next single load.");
+
+        if (scene == Active)
+            Activate(successor);
 
         Drop(scene);
     }

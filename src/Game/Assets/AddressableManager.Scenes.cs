@@ -17,10 +17,15 @@ public sealed partial class AddressableManager
         loadedScene.Add(key, (mode, activateOnLoad ? Template.LoadScene(key, mode) : null));
     }
 
+    /// <summary>Brings in a scene that was only fetched, and makes it the active one.</summary>
     public void ActivateScene(string key)
     {
-        if (loadedScene.TryGetValue(key, out var waiting) && waiting.Scene is null)
-            loadedScene[key] = waiting with { Scene = Template.LoadScene(key, waiting.Mode) };
+        if (!loadedScene.TryGetValue(key, out var waiting))
+            return;
+
+        var scene = waiting.Scene ?? Template.LoadScene(key, waiting.Mode);
+        loadedScene[key] = (waiting.Mode, scene);
+        SceneManager.Current.Activate(scene);
     }
 
     public void UnloadScene(string key)
