@@ -10,10 +10,10 @@ public class GenericRecyclingGrid : RecyclingAdapter<BaseCellViewsHolder>
         set => CentresShortRow = value;
     }
 
-    /// <param name="template">Used unless the grid has an address for its cells.</param>
+    /// <param name="template">Used unless the cells are still to be loaded from the grid's address.</param>
     public void Init(IGenericRecyclingGridImpl impl, SceneObject? template = null)
     {
-        if (template != null && CellAddress is null)
+        if (template != null && (CellAddress is null || CellTemplate != null))
             CellTemplate = template;
 
         Initialize(impl, impl.GetNewCellViewsHolder);
