@@ -1,3 +1,4 @@
+using Kav.Battle.Scene;
 using Kav.Framework.Json;
 using static Game.Tests.Data.TableTextTests;
 
@@ -16,6 +17,25 @@ public sealed class LookupTests
         Assert.Equal("7 left", texts.GetorDString("C", "{0} left", 7));
         Assert.Equal("3 of null, 3", texts.GetStringWithArgument("B", "{N}", "{M}", 3, null));
         Assert.Throws<KeyNotFoundException>(() => texts.GetStringWithArgument("C", "{N}", 3));
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void The_words_for_each_star_ask_for_neither_more_nor_less_than_it_takes(int heroes)
+    {
+        Tables.LoadPackaged();
+
+        for (var star = 2; star <= Limits.MostStars; star++)
+        {
+            var words = Tables.ClientStringTable.GetBattleStarConditionString(heroes, star);
+            var standing = words == "Everyone standing." ? heroes : words.Single(char.IsDigit) - '0';
+
+            Assert.InRange(BattleManager.CalculateStar(heroes, standing), star, Limits.MostStars);
+            Assert.True(standing == 1 || BattleManager.CalculateStar(heroes, standing - 1) < star, words);
+        }
     }
 
     [Fact]
