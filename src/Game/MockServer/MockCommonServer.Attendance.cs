@@ -7,7 +7,7 @@ public sealed partial class MockCommonServer
 {
     public CAttendanceProtocolResponse Attend()
     {
-        var days = Tables.AttendanceRewardTable.Values.OrderBy(row => row.day).ToArray();
+        var days = AttendanceRewardTable.Packaged.Values.OrderBy(row => row.day).ToArray();
 
         if (days.Length == 0)
             return new();

@@ -305,8 +305,4 @@ public static partial class Tables
 
     [Table("scanner_event_jewel_setting", TableLoadType.Lobby)]
     public static ScannerEventJewelSettingTable ScannerEventJewelSettingTable { get; set; } = null!;
-
-    // Only the offline server reads this one, so no static-content server has it.
-    [Table("attendance_reward", TableLoadType.Lobby, AlwaysPackaged = true)]
-    public static AttendanceRewardTable AttendanceRewardTable { get; set; } = null!;
 }

@@ -52,6 +52,7 @@ public sealed class TableLoadingTests : IDisposable
         Finish(() => Tables.LoadTablesByCdn(false, "default", false));
 
         Assert.Equal((0, TableLoadType.Battle), (before.Count, Tables.CompleteTableLoadType));
+        Assert.Equal([3, 98, 0], Tables.GetTableInfos(TableLoadType.None).Select(phase => phase.Count));
         Assert.Equal("First Match", Tables.CampaignStageTable13.Require(18100001).title);
         Assert.Empty(_server.Requests);
         Assert.False(Directory.Exists(DataFolder.Current.PathOf("static")));

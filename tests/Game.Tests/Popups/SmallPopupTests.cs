@@ -32,7 +32,7 @@ public sealed class SmallPopupTests
         using var game = new HeadlessGame();
         UiBoot.RunStandalone();
 
-        var rewards = Tables.AttendanceRewardTable.Values.Select(row => (row.reward_type, row.reward_id))
+        var rewards = AttendanceRewardTable.Packaged.Values.Select(row => (row.reward_type, row.reward_id))
             .Concat(Tables.MailboxItemTable.Values.Select(row => (row.reward_type, row.reward_id)))
             .Concat(Tables.ItemData2Table.Values.DistinctBy(item => item.category).Select(item => (199, item.id)))
             .Append(((int)USER_RESOURCE_TYPE_12.Stars, 0))

@@ -12,12 +12,12 @@ public sealed class TableFile
     private readonly Dictionary<object, YamlValue> _originsByKey = [];
     private readonly List<object> _rows = [];
 
-    public TableFile(StaticTableInfo slot)
+    public TableFile(Kav.Data.TableFile file)
     {
-        var tableType = slot.PropertyInfo.PropertyType;
+        _name = file.Filename;
+        _table = file.NewTable();
 
-        _name = slot.Filename;
-        _table = slot.NewTable();
+        var tableType = _table.GetType();
         _keyOf = tableType.GetMethod(nameof(ClientStringTable.GetKeyValue));
         RowType = _keyOf?.GetParameters()[0].ParameterType ?? tableType.GetProperty(nameof(ConfigTable12.Data))!.PropertyType;
     }

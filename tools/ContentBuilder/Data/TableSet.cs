@@ -10,7 +10,7 @@ public sealed class TableSet
 {
     private static readonly string[] SourceFolders = ["data", "cast", "campaign", "strings"];
 
-    private readonly Dictionary<string, TableFile> _files = Tables.GetTableInfoNew().ToDictionary(x => x.Filename, x => new TableFile(x));
+    private readonly Dictionary<string, TableFile> _files = Files.ToDictionary(x => x.Filename, x => new TableFile(x));
     private readonly Dictionary<object, YamlValue> _origins = [];
     private readonly ILookup<Type, TableFile> _filesByRowType;
 
@@ -19,6 +19,9 @@ public sealed class TableSet
         Content = content;
         _filesByRowType = _files.Values.ToLookup(file => file.RowType);
     }
+
+    /// <summary>All slots of the registry, and the table that only the offline server has.</summary>
+    public static IEnumerable<Kav.Data.TableFile> Files => [.. Tables.GetTableInfoNew(), AttendanceRewardTable.Source];
 
     public ContentSources Content { get; }
 

@@ -14,8 +14,8 @@ public sealed class TableStep : IBakeStep
     {
         var tables = TableSet.Build(content);
 
-        foreach (var slot in Tables.GetTableInfoNew())
-            output.AddText(slot.PackagedAddress, tables.Json(slot.Filename), bundle: "tables");
+        foreach (var file in TableSet.Files)
+            output.AddText(file.PackagedAddress, tables.Json(file.Filename), bundle: "tables");
 
         foreach (var gear in tables.Rows<ItemData2TableData>().Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS))
             AddGearRecord(gear, output);

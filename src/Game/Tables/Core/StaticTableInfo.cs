@@ -10,8 +10,6 @@ public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute ta
 
     public TableAttribute TableAttribute { get; } = tableAttribute;
 
-    public override bool AlwaysPackaged => TableAttribute.AlwaysPackaged;
-
     /// <summary>In bytes, once the size of a download has been asked for.</summary>
     public long DownloadSize { get; set; }
 
@@ -29,9 +27,6 @@ public sealed class TableAttribute(string filename, TableLoadType tableLoadType)
     public string Filename { get; } = filename;
 
     public TableLoadType TableLoadType { get; } = tableLoadType;
-
-    /// <summary>The table is read from the game's own bundle even when the others are downloaded.</summary>
-    public bool AlwaysPackaged { get; init; }
 
     public string Path => PathOf(Filename);
 

@@ -5,9 +5,6 @@ public class TableFile(Type tableClass, string filename)
 {
     public string Filename => filename;
 
-    /// <inheritdoc cref="TableAttribute.AlwaysPackaged"/>
-    public virtual bool AlwaysPackaged => false;
-
     public string PackagedAddress => $"tables/{Filename}.json";
 
     public string TabSeparatedAddress => $"Assets/02.ProductData/ExcelCSV/{Filename}.txt";

@@ -10,7 +10,7 @@ public static class TableService
     /// <exception cref="ArgumentException">The environment's key is not a plain folder name.</exception>
     public static Task<ITable> Load(TableFile file, bool threadLoading, bool forceReload, string envKey)
     {
-        var server = ServerFor(file, envKey);
+        var server = ServerFor(envKey);
         return threadLoading ? GameLoop.Current.InBackground(Read) : Read();
 
         async Task<ITable> Read() => server is null ? ReadPackaged(file) : await server.Load(file, forceReload);
@@ -43,12 +43,12 @@ public static class TableService
 
     /// <summary>The bytes that loading the table would download; -1 if the server does not say.</summary>
     public static Task<long> ContentSize(TableFile file, string envKey, bool forceReload) =>
-        ServerFor(file, envKey)?.ContentSize(file.Filename, forceReload) ?? Task.FromResult(0L);
+        ServerFor(envKey)?.ContentSize(file.Filename, forceReload) ?? Task.FromResult(0L);
 
     internal static ITable ReadPackaged(TableFile file) => file.Parse(AssetStore.Current.ReadText(file.PackagedAddress));
 
-    private static TableSource? ServerFor(TableFile file, string envKey) =>
-        CPreferences.HasStaticServer && !file.AlwaysPackaged
+    private static TableSource? ServerFor(string envKey) =>
+        CPreferences.HasStaticServer
             ? new TableSource(GameLoop.Current.Service<StaticContentClient>(), CPreferences.NetworkStaticServerPrefix, envKey)
             : null;
 }

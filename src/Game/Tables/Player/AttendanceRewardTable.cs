@@ -1,7 +1,13 @@
 namespace Kav.Data;
 
-/// <summary>The daily gifts of the offline server.</summary>
-public sealed class AttendanceRewardTable() : Table<int, AttendanceRewardTableData>("id");
+/// <summary>The daily gifts of the offline server. Nobody else needs them, so they have no slot in the registry.</summary>
+public sealed class AttendanceRewardTable() : Table<int, AttendanceRewardTableData>("id")
+{
+    public static TableFile Source { get; } = new(typeof(AttendanceRewardTable), "attendance_reward");
+
+    /// <summary>The gifts in the game's own bundle, read at the first need.</summary>
+    public static AttendanceRewardTable Packaged => field ??= (AttendanceRewardTable)TableService.ReadPackaged(Source);
+}
 
 /// <summary>The gift of one day.</summary>
 public sealed class AttendanceRewardTableData
