@@ -111,8 +111,16 @@ public sealed class ClassicScannerTests
     {
         using var visit = new ClassicVisit("ui_collectionhud");
 
-        UiManager.Instance.OpenPopup<Popup_Collect1>(
-            new Data_PopupCollect1 { collectCount = CCollectionZone.Count, scanId = visit.User.CurrentScannerIdx });
+        var rate = Tables.ItemStatOperation2Table.Values.First(stat => stat.function_factor == "critical_range_mul");
+        UiManager.Instance.OpenPopup<Popup_Collect1>(new Data_PopupCollect1
+        {
+            collectCount = CCollectionZone.Count,
+            scanId = visit.User.CurrentScannerIdx,
+            itemId = rate.parent_id,
+        });
+        visit.Pilot.Run(0.5f);
+        Assert.Contains($"{rate.function_value / 100}%", Text("txt_Reward_Description"));
+
         RefusingRoad.Install<CCollectCollectionRewardProtocolResponse>();
         visit.Tap("btn_Collect");
         Assert.True(Sees("popup_collect1"));

@@ -56,7 +56,7 @@ public sealed class Popup_Collect1 : UiPopup
 
     /// <summary>One line for each of the item's stats.</summary>
     public string GetDesc() => string.Concat(Tables.ItemStatOperation2Table.Values.Where(stat => stat.parent_id == _reward.itemId)
-        .Select(stat => $"{GetFunctionFactorNm(stat.function_factor)} {stat.function_value}{LineBreak}"));
+        .Select(stat => $"{GetFunctionFactorNm(stat.function_factor)} {StatLines.Value(stat)}{LineBreak}"));
 
     public async Task Collect()
     {
