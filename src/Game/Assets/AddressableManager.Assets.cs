@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Engine.Audio;
@@ -45,13 +46,21 @@ public sealed partial class AddressableManager
             subKeys.Select(subKey => LoadOrWarn<AudioClip>($"{key}/{Path.GetFileNameWithoutExtension(key)}_{subKey}{AudioClip.Suffix}")));
     }
 
-    public Picture? LoadTextureViaPath(string path, string? alternative = null) =>
-        LoadOrWarn<Picture>(alternative is null || AssetStore.Current.Has(path) ? path : alternative);
+    public Picture? LoadTextureViaPath(string path, string? alternative = null)
+    {
+        if (alternative is null || AssetStore.Current.Has(path))
+            return LoadOrWarn<Picture>(path);
+
+        Log.Warning($"리소스없음:{path} 대체리소스:{alternative}");
+        return LoadOrWarn<Picture>(alternative);
+    }
 
     /// <summary>The asset is released when the owner's object is destroyed.</summary>
     public T? LoadAsset<T>(string key, Component owner)
         where T : class => Owned(LoadOrWarn<T>(key), owner.Object.Own);
 
+    /// <summary>The asset is released with the container. A view is one, and is taken as such although it is a component too.</summary>
+    [OverloadResolutionPriority(1)]
     public T? LoadAsset<T>(string key, IAsyncOperationHandleContainer? container = null)
         where T : class => Owned(LoadOrWarn<T>(key), handle => container?.Add(handle));
 
@@ -59,6 +68,8 @@ public sealed partial class AddressableManager
     public List<T> LoadAssets<T>(string key, Component owner)
         where T : class => [.. AssetStore.Current.LoadAll<T>(key).Select(asset => Owned(asset, owner.Object.Own)!)];
 
+    /// <inheritdoc cref="LoadAssets{T}(string, Component)"/>
+    [OverloadResolutionPriority(1)]
     public List<T> LoadAssets<T>(string key, IAsyncOperationHandleContainer? container = null)
         where T : class => [.. AssetStore.Current.LoadAll<T>(key).Select(asset => Owned(asset, handle => container?.Add(handle))!)];
 

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using Engine.Assets;
 using Engine.Tests;
 using Kav.Assets;
 using Kav.Assets.Data;
@@ -32,4 +34,22 @@ public sealed class ShippedAssetTests : EngineTest
         Assert.Same(first, second);
         Assert.NotNull(first.ThumbTexture);
     }
+
+    [Fact]
+    public void AViewHoldsWhatItLoadedUntilItLetsGo()
+    {
+        var view = new SceneObject("view").Add<UiBase>();
+        var settings = LoadFor(view);
+
+        GC.Collect();
+        Assert.True(settings.IsAlive);
+
+        view.ReleaseAll();
+        GC.Collect();
+        Assert.False(settings.IsAlive);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference LoadFor(UiBase view) =>
+        new(AddressableManager.Place().LoadAsset<TextAsset>("tables/config_1.2.json", view));
 }
