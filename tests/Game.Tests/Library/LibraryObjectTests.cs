@@ -66,7 +66,7 @@ public sealed class LibraryObjectTests : EngineTest
     [Fact]
     public void A_failed_check_carries_both_texts_and_takes_a_destroyed_object_for_null()
     {
-        EngineObject thing = new SceneObject("thing");
+        var thing = new SceneObject("thing");
         var failure = Assert.Throws<AssertionException>(() => Ondrel.Assert.IsNull(thing, "m"));
         Assert.Equal($"Assertion failed. Value was not Null{Environment.NewLine}Expected: Value was Null", failure.FailureText);
         Assert.Equal("Message: m", failure.UserText);

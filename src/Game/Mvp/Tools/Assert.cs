@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ondrel;
 
 /// <summary>A check of <see cref="Assert"/> has failed.</summary>
@@ -9,20 +11,25 @@ public sealed class AssertionException(string message, string userMessage) : Exc
 }
 
 /// <summary>The library's checks. A destroyed engine object counts as null, and the generic checks leave engine objects alone.</summary>
+/// <remarks>The forms for engine objects come first, or a scene object would be taken for any other type and never checked.</remarks>
 public static partial class Assert
 {
     public static void IsTrue(bool condition, string? message) => Expect(condition, "Value was False", "True", message);
 
     public static void IsFalse(bool condition, string? message) => Expect(!condition, "Value was True", "False", message);
 
+    [OverloadResolutionPriority(1)]
     public static void AreEqual(EngineObject? expected, EngineObject? actual, string? message) =>
         ExpectEqual(actual == expected, expected, actual, message);
 
+    [OverloadResolutionPriority(1)]
     public static void AreNotEqual(EngineObject? expected, EngineObject? actual, string? message) =>
         ExpectUnequal(actual != expected, expected, actual, message);
 
+    [OverloadResolutionPriority(1)]
     public static void IsNull(EngineObject? value, string? message) => ExpectNull(value == null, message);
 
+    [OverloadResolutionPriority(1)]
     public static void IsNotNull(EngineObject? value, string? message) => ExpectNotNull(value != null, message);
 
     public static void AreEqual<T>(T expected, T actual, string? message, IEqualityComparer<T> comparer) =>
