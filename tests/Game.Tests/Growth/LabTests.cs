@@ -163,24 +163,6 @@ public sealed class LabTests
     }
 
     [Theory]
-    [InlineData(LAB_CATEGORY.LEVEL, "btn_View", "panel_lab_actorlist")]
-    [InlineData(LAB_CATEGORY.LEVEL, "tgl_Detail", "panel_lab_statdetail")]
-    [InlineData(LAB_CATEGORY.GEARS, "grp_Slot@WEAPON/btn_Gear", "panel_lab_cargo")]
-    public void The_back_key_closes_a_window_over_the_lab_and_not_the_lab(LAB_CATEGORY tab, string button, string window)
-    {
-        using var visit = new LabVisit();
-        visit.Show(ACTOR_TYPE.HERO, 1, tab);
-        visit.Tap(button);
-        Assert.True(Shows(window));
-
-        visit.Pilot.Strike(Key.Escape);
-        visit.Pilot.Run(0.5f);
-        Assert.False(Shows(window));
-        Assert.NotNull(Panel_Lab_Main.Current);
-        visit.Tap("btn_Next");
-    }
-
-    [Theory]
     [InlineData(false, false, null)]
     [InlineData(false, true, "MSG_SOULDIVE_ANOTHERHERO_EQUIP")]
     [InlineData(true, false, "MSG_SOULDIVE_ANOTHERPERSONA_EQUIP")]

@@ -52,8 +52,6 @@ public sealed class Panel_Lab_ActorList : UiBase, ILabActorList
         svg_Actor_New.Refresh(currentViewModels.Count);
     }
 
-    public override void OnEscape() => Close();
-
     public void OnHeroTapped(CUserHeroVO hero)
     {
         var persona = User.GetUserPersonaByHeroIdx(hero.HeroIdx)

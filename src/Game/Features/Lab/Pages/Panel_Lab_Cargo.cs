@@ -47,8 +47,6 @@ public sealed class Panel_Lab_Cargo : GearPanel
         });
     }
 
-    public override void OnEscape() => ClosePanel();
-
     public void ClosePanel()
     {
         Lab?.GetHeroPanel?.ActiveHideUIForLabCargo = true;

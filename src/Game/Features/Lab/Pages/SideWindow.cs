@@ -15,12 +15,6 @@ public abstract class SideWindow : UiBase
         m_PanelAnimator.Play("appear", 0);
     }
 
-    public override void OnEscape()
-    {
-        HandBack();
-        Leave();
-    }
-
     /// <summary>Slides away while it fades. Opened again meanwhile, it stays.</summary>
     public void Leave()
     {
@@ -37,6 +31,11 @@ public abstract class SideWindow : UiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn_Close.Action = OnEscape;
+
+        btn_Close.Action = () =>
+        {
+            HandBack();
+            Leave();
+        };
     }
 }
