@@ -73,7 +73,8 @@ public sealed partial class MockCommonServer
         if (!Tables.HeroBasicTable.ContainsKey(user.profile_id))
             Fit(ref user.profile_id, Heroes.First().hero_id, "The profile's picture");
 
-        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year)
+        // Letters and events count their days from here, so a clock that was set back would hold them all up.
+        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year || user.first_login_date > Now)
             user.first_login_date = Today;
     }
 

@@ -15,6 +15,10 @@ public sealed partial class MockCommonServer
     {
         var run = Only(Records.userScannerEventRepository, () => new() { useridx = User.useridx });
 
+        // A start in the future means that the clock was set back. The event would then run for as long as that.
+        if (run.start_date > Now)
+            run.start_date = Now;
+
         if (SecondsLeft(run) <= 0)
         {
             run.is_enabled = false;

@@ -81,6 +81,23 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_set_back_holds_up_neither_the_event_nor_the_letters()
+    {
+        OfflineSession.Cheat(server => server.SelectUserContentStat((int)CONTENT_BASE_TYPE.CARGO)!.is_exposed = true);
+        var secondsLeft = SecondsLeft();
+        _game.Calendar.Advance(TimeSpan.FromDays(-1000));
+        OfflineSession.LogIn();
+
+        Assert.InRange(secondsLeft, 1, int.MaxValue);
+        Assert.Equal(secondsLeft, SecondsLeft());
+        Assert.NotEmpty(_game.Send(new CGetMailListProtocolParameter()).mails);
+        Assert.All(_game.Send(new CGetMailListProtocolParameter()).mails,
+            mail => Assert.True(DateTime.Parse(mail.send_time) <= _game.Calendar.GetUtcNow().UtcDateTime));
+
+        int SecondsLeft() => _game.Send(new CGetLobbyInfoProtocolParameter()).event_info.remain_time;
+    }
+
+    [Fact]
     public void The_next_event_waits_until_the_last_ones_reward_is_collected()
     {
         _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
