@@ -13,6 +13,8 @@ public sealed class PointerTests : UiFixture
     [InlineData("<btn_Back size='200'/><trs at='c 300 0' size='100' clip='yes'><btn_Front size='900'/></trs>", "btn_Back")]
     [InlineData("<btn_Back size='200'/><btn_Front at='c 0 150' size='400 20' turn='90'/>", "btn_Front")]
     [InlineData("<btn_Back size='200'/><btn_Front size='100' scale='0'/>", "btn_Back")]
+    [InlineData("<btn_Cut at='c 80 80' size='200' TakesTouches='no'><sp src='px' at='fill' mask='cut 25'/></btn_Cut>", "btn_Cut")]
+    [InlineData("<btn_Cut at='c 80 80' size='200' TakesTouches='no'><sp src='px' at='fill' mask='cut 45'/></btn_Cut>", null)]
     [InlineData("<trs alpha='1' Interactable='no'><btn_Front size='100'/></trs>", null)]
     public void A_tap_in_the_middle_goes_to_the_right_button(string elements, string? expected)
     {

@@ -33,6 +33,23 @@ public sealed class Silhouette
         return shares.Length;
     }
 
+    internal bool Contains(Area bounds, Vector2 point)
+    {
+        Span<Vector2> corners = stackalloc Vector2[MostCorners];
+        var count = Trace(bounds, corners);
+        var from = corners[count - 1];
+
+        foreach (var to in corners[..count])
+        {
+            if (Vector2.Cross(to - from, point - from) > 0)
+                return false;
+
+            from = to;
+        }
+
+        return true;
+    }
+
     private static Vector2 OnCircle(int step)
     {
         var (x, y) = float.SinCosPi(2f * step / MostCorners);

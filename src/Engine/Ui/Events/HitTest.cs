@@ -64,7 +64,13 @@ public static class HitTest
         return false;
     }
 
-    private static bool Covers(SceneObject target, in Matrix3x2 matrix, Vector2 point) =>
-        target.Get<UiRect>() is { } rect && Matrix3x2.Invert(matrix, out var inverse)
-            && rect.Placed.Contains(Vector2.Transform(point, inverse));
+    /// <summary>An object whose picture is cut to an outline takes touches only within that.</summary>
+    private static bool Covers(SceneObject target, in Matrix3x2 matrix, Vector2 point)
+    {
+        if (target.Get<UiRect>() is not { } rect || !Matrix3x2.Invert(matrix, out var inverse))
+            return false;
+
+        var inner = Vector2.Transform(point, inverse);
+        return rect.Placed.Contains(inner) && target.Get<Image>()?.Silhouette?.Contains(rect.Placed, inner) != false;
+    }
 }
