@@ -11,6 +11,8 @@ public sealed partial class MockCommonServer
     private void FitSaveToContent()
     {
         var kept = Records.outOfPlay ?? new();
+
+        // What was mended on loading may have taken a record that the content gives back.
         _mends = database.UnmendedAs is null ? 0 : 1;
 
         FitHeroes(kept);

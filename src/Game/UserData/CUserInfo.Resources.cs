@@ -139,10 +139,12 @@ public sealed partial class CUserInfo
     {
         foreach (var stock in stocks)
         {
+            var type = (USER_RESOURCE_TYPE_12)stock.resource_type;
+
             if (stock.IsMaterial())
                 SetMaterialQuantity(stock.resource_uid, quantityOf(stock));
             else
-                CLogger.LogError($"잘못된 보상정보가 포함되어 있습니다. {MissingRow.Marked($"type={(USER_RESOURCE_TYPE_12)stock.resource_type}")}");
+                CLogger.LogError($"잘못된 보상정보가 포함되어 있습니다. {MissingRow.Marked($"type={type}")}");
         }
     }
 

@@ -98,7 +98,7 @@ public sealed class Piece_Option : UiPiece
             if (preset.QualityLevel.Value == level)
                 toggle.IsOn = true;
 
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => preset.QualityLevel.Value = level).AddTo(this);
+            toggle.OnActiveAsUnitObservable().Subscribe(_ => preset.QualityLevel.Value = level).AddTo(this);
         }
     }
 

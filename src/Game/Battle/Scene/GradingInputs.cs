@@ -2,7 +2,7 @@ using Kav.Battle.Rules;
 
 namespace Kav.Battle.Scene;
 
-// What the grading of a battle needs from the one that runs.
+// What the grading of a battle needs from the one that runs. One class could not hold three methods that differ only in their results.
 
 public static class RuntimeScoreInput
 {

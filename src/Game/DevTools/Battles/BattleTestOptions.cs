@@ -1,7 +1,8 @@
 namespace Kav.DevTools.Battles;
 
 internal sealed record BattleTestOption() : StartOption(
-    "battle-test", "[STAGE]", "Fights without a server: a stage, or what content/scenes/BattleTestScene.xml places. P with I freezes it, G explains it.")
+    "battle-test", "[STAGE]",
+    "Fights without a server: a stage, or what content/scenes/BattleTestScene.xml places. P with I freezes it, G explains it.")
 {
     public override void Apply(Launch launch, string value)
     {

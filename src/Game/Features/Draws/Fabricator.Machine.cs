@@ -123,7 +123,7 @@ public sealed partial class Fabricator
     private void BindMachine()
     {
         foreach (var (toggle, (tab, draw)) in toggleBtns.Zip(toggleActions))
-            toggle.Changed.Where(isOn => isOn).Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
+            toggle.OnActiveAsUnitObservable().Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
     }
 
     private void ToggleButtonClicked(PreIdleIndex tab, SelectedIndex draw)

@@ -28,6 +28,7 @@ public sealed partial class UiManager
         _wasTyping = UiEvents.Current.Focus != null;
     }
 
+    // The scanner's great button is golden too, with a picture of its own.
     private static bool IsReachableGold(Button button) =>
         button.IsUsable && button.Object.Get<Image>()?.Picture?.Name is "btn/gold" or "spin"
         && button.Object.InParents<UiBase>() is not { EnterPressesGold: false } && Sight.OpenPoint(button.Object) is not null;

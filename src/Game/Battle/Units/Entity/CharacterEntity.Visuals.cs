@@ -32,7 +32,7 @@ public sealed partial class CharacterEntity
     /// <param name="value">1 is whole, 0 is gone.</param>
     public void SetDissolve(float value) => Look.Presence.Set(value);
 
-    /// <summary>The same for a monster's coming.</summary>
+    /// <param name="value">How far a monster has faded in: 0 is not at all, 1 is whole.</param>
     public void SetDissolveAndShadow(float value) => Look.Arrival.Set(value);
 
     public void ReadySpawn() => SetDissolveAndShadow(0);

@@ -47,7 +47,8 @@ public sealed class RunnerSetup : ICheckedRecord
 
         return looks.Except(RunnerLooks.Load().Looks.Keys).Select(name => $"There is no look for {name}.")
             .Concat(sounds.Select(sound => $"{sound}").Except(Sounds.Effects.Keys).Select(name => $"There is no sound for {name}."))
-            .Concat(Obstacles.Values.Where(thing => thing is { isRush: true, speed: <= 0 } or { IsMover: true, speed: <= 0 }).Select(thing => $"{thing.Name} needs a speed."))
+            .Concat(Obstacles.Values.Where(thing => (thing.isRush || thing.IsMover) && thing.speed <= 0)
+                .Select(thing => $"{thing.Name} needs a speed."))
             .Concat(Sounds.Faults());
     }
 }

@@ -128,7 +128,6 @@ public sealed partial class CTTHero(CTTMain game) : Component
     private void ShowBars()
     {
         var health = new Vector3(Math.Clamp(hp / defaultHp, 0, 1), 1, 1);
-
         var isGunAtWork = _started.HasHappened && !isDie && game.StageData.isShootBullet;
 
         heroHpBar.LocalScale = isDie ? Vector3.Zero : heroHpBar.LocalScale.MoveTowards(health, Time.Delta / HpBarSeconds);
