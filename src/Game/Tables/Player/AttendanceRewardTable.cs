@@ -6,7 +6,8 @@ public sealed class AttendanceRewardTable() : Table<int, AttendanceRewardTableDa
     public static TableFile Source { get; } = new(typeof(AttendanceRewardTable), "attendance_reward");
 
     /// <summary>The gifts in the game's own bundle, read at the first need.</summary>
-    public static AttendanceRewardTable Packaged => field ??= (AttendanceRewardTable)TableService.ReadPackaged(Source);
+    public static AttendanceRewardTable Packaged =>
+        GameLoop.Current.Service(static () => (AttendanceRewardTable)TableService.ReadPackaged(Source));
 }
 
 /// <summary>The gift of one day.</summary>
