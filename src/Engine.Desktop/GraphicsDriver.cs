@@ -25,6 +25,19 @@ internal static unsafe class GraphicsDriver
         return address != 0 ? address : Export(library, name);
     }
 
+    /// <summary>
+    /// Whether the driver says that it speaks this version of OpenGL. On Linux <see cref="Find"/> also answers for functions that it lacks.
+    /// </summary>
+    public static bool Speaks(Version version)
+    {
+        const uint versionString = 0x1F02;
+        var getString = (delegate* unmanaged<uint, nint>)Find("glGetString");
+        var spoken = getString == null ? null : Marshal.PtrToStringUTF8(getString(versionString));
+
+        // Such as "4.5 (Core Profile) Mesa 22.3.6" or "3.3.0 NVIDIA 550.54".
+        return Version.TryParse(spoken?.Split(' ')[0], out var known) && known >= version;
+    }
+
     private static nint Export(string library, string name) =>
         NativeLibrary.TryLoad(library, out var handle) && NativeLibrary.TryGetExport(handle, name, out var address) ? address : 0;
 }

@@ -21,8 +21,7 @@ internal sealed unsafe class TextureStorage
     private readonly delegate* unmanaged<uint, int, int, int, int, int, uint, uint, byte*, void> _fill =
         (delegate* unmanaged<uint, int, int, int, int, int, uint, uint, byte*, void>)GraphicsDriver.Find("glTexSubImage2D");
 
-    /// <summary>False with drivers older than OpenGL 4.2.</summary>
-    public bool IsSupported => _generate != null && _reserve != null && _fill != null;
+    public bool IsSupported { get; } = GraphicsDriver.Speaks(new(4, 2));
 
     /// <param name="chain">The picture and its smaller copies, as <see cref="MipChain"/> lays them out.</param>
     public Texture2D Upload(byte* chain, int width, int height)
