@@ -4,7 +4,7 @@ using Raylib_cs;
 namespace Engine.Desktop.Ui;
 
 /// <summary>Uploads a picture into a texture whose mip levels are reserved in one piece.</summary>
-/// <remarks>The window library hands them over one by one, and a software driver then spends thirty times as long on moving them together.</remarks>
+/// <remarks>The window library hands them over one by one, and a software driver then copies all of them once more.</remarks>
 internal sealed unsafe class TextureStorage
 {
     private const uint Texture2D = 0x0DE1;
