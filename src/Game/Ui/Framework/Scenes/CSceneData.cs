@@ -12,7 +12,7 @@ public enum TransitionType
 }
 
 /// <summary>What a type of scene stands for, as content/records/scenes.yaml has it.</summary>
-public sealed record CSceneData
+public sealed record CSceneData : ICheckedRecord
 {
     public SceneType Type { get; init; }
 
@@ -31,6 +31,8 @@ public sealed record CSceneData
 
     /// <summary>Pages of pictures that its first screen shows. They come to the graphics card while the cover still stands.</summary>
     public IReadOnlyList<string> Pages { get; init; } = [];
+
+    public IEnumerable<string> Faults() => RecordFaults.MissingPictures(Pages);
 }
 
 internal sealed class SceneDataReader : DataAssetReader<CSceneData>;
