@@ -14,7 +14,8 @@ internal sealed partial class Traveller
 {
     private const int FuelWorthAVisit = 20;
 
-    /// <summary>The bet is the highest at which the fuel lasts for so many scans.</summary>
+    // The bet is the highest at which the fuel lasts for so many scans: a newcomer has hours and risks little, later visits are short.
+    private const int ScansInATankOnTheFirstDay = 40;
     private const int ScansInATank = 12;
 
     private const int MostScansInARow = 40;
@@ -72,7 +73,8 @@ internal sealed partial class Traveller
 
     private void Scan()
     {
-        var bet = ScanSpaceSimulator.BetList.LastOrDefault(step => step * ScansInATank <= User.Fuels.CurrentValue, 1);
+        var scans = Day == 1 ? ScansInATankOnTheFirstDay : ScansInATank;
+        var bet = ScanSpaceSimulator.BetList.LastOrDefault(step => step * scans <= User.Fuels.CurrentValue, 1);
 
         // The bet is kept until it is twice too high or too low.
         if (User.ScanBet > 2 * bet || 2 * User.ScanBet < bet || User.ScanBet > User.Fuels.CurrentValue)
