@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
+using System.Text.Json.Serialization.Metadata;
 using Kav.Framework.Json;
 using Kav.MockServer.Records;
 
@@ -23,47 +24,85 @@ internal static class SaveReader
     public static MockUserDataRepository? Read(byte[] bytes, List<string> mends)
     {
         var text = bytes.AsSpan(bytes.AsSpan().StartsWith("\uFEFF"u8) ? 3 : 0);
-        JsonNode? root = null;
+        MockUserDataRepository? save;
 
-        while (true)
+        try
         {
-            try
+            save = JsonSerializer.Deserialize<MockUserDataRepository>(text, Format);
+        }
+        catch (JsonException)
+        {
+            var root = JsonNode.Parse(text, documentOptions: Leniency);
+
+            LeaveOutUnreadable(root, typeof(MockUserDataRepository), "$", mends);
+            save = root.Deserialize<MockUserDataRepository>(Format);
+        }
+
+        return save is not null && SaveCheck.Mend(save, mends) ? save : null;
+    }
+
+    /// <summary>
+    /// Takes out of an unreadable value what makes it so. It looks only into parts that cannot be read, and reads each of them twice, so
+    /// that a save with thousands of faults opens as fast as one with a few.
+    /// </summary>
+    private static void LeaveOutUnreadable(JsonNode? whole, Type type, string path, List<string> mends)
+    {
+        var form = Format.GetTypeInfo(type);
+
+        if (whole is JsonObject members && form.Kind is (JsonTypeInfoKind.Object or JsonTypeInfoKind.Dictionary))
+        {
+            foreach (var (name, member) in members.ToList())
             {
-                var save = root is null
-                    ? JsonSerializer.Deserialize<MockUserDataRepository>(text, Format)
-                    : root.Deserialize<MockUserDataRepository>(Format);
+                var memberType = form.ElementType ?? form.Properties.FirstOrDefault(known => known.Name == name)?.PropertyType;
 
-                return save is not null && SaveCheck.Mend(save, mends) ? save : null;
+                // A record's name is its index, and can itself be the fault.
+                if (!IsMended(member, memberType, $"{path}.{name}", () => new JsonObject { [name] = member?.DeepClone() }))
+                    members.Remove(name);
             }
-            catch (JsonException fault) when (fault.Path is not null)
+        }
+        else if (whole is JsonArray elements && form.Kind == JsonTypeInfoKind.Enumerable)
+        {
+            for (var index = elements.Count - 1; index >= 0; index--)
             {
-                root ??= JsonNode.Parse(text, documentOptions: Leniency);
+                var element = elements[index];
 
-                if (!LeaveOut(root, fault.Path))
-                    throw;
+                if (IsMended(element, form.ElementType, $"{path}[{index}]", () => new JsonArray(element?.DeepClone())))
+                    continue;
 
-                mends.Add($"{fault.Path} could not be read, and is left out.");
+                // A 0 keeps the others in their places. Where even that cannot be read, the element goes.
+                if (CanRead(new JsonArray(0), type))
+                    elements[index] = 0;
+                else
+                    elements.RemoveAt(index);
             }
+        }
+
+        bool IsMended(JsonNode? part, Type? partType, string partPath, Func<JsonNode> alone)
+        {
+            if (CanRead(alone(), type))
+                return true;
+
+            if (partType is not null)
+                LeaveOutUnreadable(part, partType, partPath, mends);
+
+            if (CanRead(alone(), type))
+                return true;
+
+            mends.Add($"{partPath} could not be read, and is left out.");
+            return false;
         }
     }
 
-    /// <param name="path">As in "$.userClearedStageRepository[3].clear_lv".</param>
-    private static bool LeaveOut(JsonNode? root, string path)
+    private static bool CanRead(JsonNode value, Type type)
     {
-        var steps = path.TrimStart('$', '.').Split('.', '[').Select(step => step.TrimEnd(']')).ToArray();
-        var owner = steps.SkipLast(1).Aggregate(root, (node, step) => node is JsonArray list ? list[int.Parse(step)] : node?[step]);
-
-        if (owner is not JsonArray values)
-            return owner is JsonObject members && members.Remove(steps[^1]);
-
-        // A 0 keeps the others in their places. Where even that cannot be read, the element goes.
-        var index = int.Parse(steps[^1]);
-
-        if (values[index]?.ToJsonString() == "0")
-            values.RemoveAt(index);
-        else
-            values[index] = 0;
-
-        return true;
+        try
+        {
+            value.Deserialize(type, Format);
+            return true;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
     }
 }

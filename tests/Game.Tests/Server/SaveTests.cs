@@ -12,6 +12,7 @@ public sealed class SaveTests
     [InlineData("")]
     [InlineData("null")]
     [InlineData("{}")]
+    [InlineData("[]")]
     [InlineData("""{ "userRepository": { "10001": null } }""")]
     public void What_is_no_save_never_replaces_one_and_is_kept_when_found_in_its_place(string text)
     {
