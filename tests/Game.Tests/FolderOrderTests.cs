@@ -50,7 +50,7 @@ public sealed class FolderOrderTests
         ["Battle"] = """
             AdvStageMissionInfo AdventureStageModel AttributionManager BattleSaveData BattleSaveData_Hero BattleWords Battle_Main
             Battle_Result Battle_ResultIntro CAdventureSaveManager CCampaignSceneConfig CLogManager CModelManager CSceneBase CSceneModel
-            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EntryTutorialManager EventSystemScope HeroCard IBattleExits IScenePlace
+            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EntryTutorialManager EventSystemScope IBattleExits IScenePlace
             Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro Popup_FirstTimeAcquiredHero SceneType UiManager
             """,
 

@@ -5,7 +5,6 @@ public sealed class AudioMixer
 {
     private readonly Dictionary<string, AudioMixerGroup> _groups = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, AudioMixerSnapshot> _snapshots = [];
-    private float _fanfareLeft;
 
     public AudioMixer() => _groups[Master.Name] = Master;
 
@@ -13,6 +12,9 @@ public sealed class AudioMixer
 
     /// <summary>The snapshot last asked for.</summary>
     public AudioMixerSnapshot? Snapshot { get; private set; }
+
+    /// <summary>Seconds for which the music still steps aside.</summary>
+    public float FanfareLeft { get; private set; }
 
     public AudioMixerGroup? FindGroup(string name) => _groups.GetValueOrDefault(name);
 
@@ -37,14 +39,14 @@ public sealed class AudioMixer
             group.FadeTo(level, seconds);
     }
 
-    internal void StepAside(float seconds) => _fanfareLeft = MathF.Max(_fanfareLeft, seconds);
+    internal void StepAside(float seconds) => FanfareLeft = MathF.Max(FanfareLeft, seconds);
 
     internal void Advance(float seconds)
     {
         foreach (var group in _groups.Values)
-            group.Advance(seconds, _fanfareLeft > 0);
+            group.Advance(seconds, FanfareLeft > 0);
 
-        _fanfareLeft -= seconds;
+        FanfareLeft = MathF.Max(FanfareLeft - seconds, 0);
     }
 }
 

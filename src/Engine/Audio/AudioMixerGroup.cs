@@ -3,7 +3,8 @@ namespace Engine.Audio;
 /// <summary>A volume and a switch for everything that plays through this group or one below it.</summary>
 public sealed class AudioMixerGroup(string name, AudioMixerGroup? parent)
 {
-    private const float AsideGain = 0.4f;
+    // A fanfare has a key and a tempo of its own: whatever can still be made out beside it is a wrong note.
+    private const float AsideGain = 0.15f;
     private const float AsideGainPerSecond = 2.5f;
 
     private float _wantedLevel = 1, _levelPerSecond, _aside = 1;

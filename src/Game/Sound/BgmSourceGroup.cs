@@ -3,13 +3,12 @@ using Engine.Audio;
 namespace Kav.Sound;
 
 /// <summary>
-/// The music: up to three layers that always run together. The layer state (0 to 2 for one to three layers, 3 for none)
-/// only moves the mixer; another piece comes in through silence.
+/// The music: up to three layers that always run together. The layer state, a <see cref="MusicState"/>, only moves the mixer;
+/// another piece comes in through silence.
 /// </summary>
 public sealed class BgmSourceGroup : AudioSourceGroup
 {
     public const int Layers = 3;
-    public const int Off = 3;
 
     private static readonly string[] States = ["1Layer", "2Layer", "3Layer", "Off"];
 
@@ -76,7 +75,7 @@ public sealed class BgmSourceGroup : AudioSourceGroup
 
     public void PlayMusic(int snapshotIndex)
     {
-        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)snapshotIndex, (uint)Off, nameof(snapshotIndex));
+        ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)snapshotIndex, (uint)MusicState.Off, nameof(snapshotIndex));
         StartLayers();
 
         if (snapshotIndex == currentSnapshotIndex)
@@ -153,8 +152,8 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         var change = ++_changesBegun;
 
         _fade?.Stop();
-        currentSnapshotIndex = Off;
-        TransitionTo(States[Off], FadeSeconds);
+        currentSnapshotIndex = MusicState.Off;
+        TransitionTo(States[MusicState.Off], FadeSeconds);
 
         _changesRunning++;
         await this.DelaySeconds(FadeSeconds, Clock.Scaled);

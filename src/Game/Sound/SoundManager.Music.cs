@@ -11,7 +11,7 @@ public sealed partial class SoundManager
 
     public BgmSourceGroup Music => (BgmSourceGroup)_groups[AudioGroup.BGM];
 
-    /// <summary>Fades to a layer state (0 to 2 for one to three layers, 3 for none) and forgets all pushed ones.</summary>
+    /// <summary>Fades to a <see cref="MusicState"/> and forgets all pushed ones.</summary>
     public void PlayMusic(int snapshotIndex)
     {
         Request(snapshotIndex);

@@ -49,6 +49,13 @@ public static class Sounds
         return SoundManager.Instance.Music.SetMusicSourceWithFadePlay(song, 0);
     }
 
+    /// <summary>Changes to a song once the present fanfare ends, so that no two pieces sound at once.</summary>
+    public static async Task PlaySongAfterFanfare(Component owner, string name)
+    {
+        await owner.Until(() => AudioSystem.Current.Mixer.FanfareLeft <= GameMixer.Current.Data.MusicFadeSeconds);
+        await PlaySong(name);
+    }
+
     private static void Start(string name, bool isLoop, float volume, float pitch, float pan)
     {
         if (!SoundManager.Exists)

@@ -13,7 +13,6 @@ public sealed class UIPrologueView : UiComponent
     private const float DefaultTransitionInterval = 5;
     private const float PauseAfterVoice = 1;
     private const int FirstSlide = 1;
-    private const int MusicUnderVoice = 1;
 
     private readonly Subject<Unit> _ended = new();
     private SceneObject trs_Show = null!;
@@ -100,8 +99,8 @@ public sealed class UIPrologueView : UiComponent
     /// <summary>The song steps back while the story is told. A song that is still coming in would undo that, so it goes first.</summary>
     private async Task LayMusic()
     {
-        await this.Until(() => SoundManager.Instance.Music.currentSnapshotIndex != BgmSourceGroup.Off);
-        SoundManager.Instance.PlayMusic(IsPlaying ? MusicUnderVoice : 0);
+        await this.Until(() => SoundManager.Instance.Music.currentSnapshotIndex != MusicState.Off);
+        SoundManager.Instance.PlayMusic(IsPlaying ? MusicState.Quiet : MusicState.Whole);
     }
 
     /// <summary>Past the last page lies the title.</summary>

@@ -79,7 +79,7 @@ public sealed partial class BattleScene
         if (!HasCutScene(stageID, CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE))
             return;
 
-        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
+        SoundManager.Instance.PlayMusic(MusicState.Quiet);
         (await PlayCutSceneWithActing(stageID, CUT_EVENT_APPEAR_TYPE_13.ENTER_STAGE)).Destroy();
         ActingEventManager.Instance.ClearActingEventResults();
     }

@@ -148,7 +148,7 @@ public sealed partial class BattleScene
                 return;
         }
 
-        Sounds.PlaySong(state == BATTLE_STATE_TYPE_12.Win ? "victory" : "defeat").Forget();
+        Sounds.PlaySongAfterFanfare(this, state == BATTLE_STATE_TYPE_12.Win ? "victory" : "defeat").Forget();
 
         // Newcomers first, so that nothing covers the stars as they come.
         foreach (var hero in reply.obtained_heros)

@@ -71,7 +71,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     {
         var isStory = Battle.VictoryCondition == VictoryCondition.CutEvent;
         await PlayEntryCutScene();
-        SoundManager.Instance.PlayMusic(BattleMusic.Calm);
+        SoundManager.Instance.PlayMusic(MusicState.Whole);
 
         if (!isStory)
             await ShowTitle();
@@ -84,7 +84,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
             return;
 
         await SettleAdventure(isWin);
-        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
+        SoundManager.Instance.PlayMusic(MusicState.Quiet);
 
         if (!isStory)
             await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat());
@@ -120,7 +120,6 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     {
         Field.GettingReady += mainHUD.ShowStartText;
         Field.Started += mainHUD.HandOverToPlayer;
-        Object.Add(new BattleMusic(Battle));
 
         mainHUD.Visualize();
         return Field.Play();

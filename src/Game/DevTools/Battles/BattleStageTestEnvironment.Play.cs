@@ -23,7 +23,7 @@ public sealed partial class BattleStageTestEnvironment
     {
         (await PlayComic(ENTER_STAGE))?.Destroy();
         ActingEventManager.Instance.ClearActingEventResults();
-        SoundManager.Instance.PlayMusic(BattleMusic.Calm);
+        SoundManager.Instance.PlayMusic(MusicState.Whole);
 
         var result = IsStory ? BATTLE_STATE_TYPE_12.Win : await Fight();
         var isWin = result == BATTLE_STATE_TYPE_12.Win;
@@ -37,7 +37,7 @@ public sealed partial class BattleStageTestEnvironment
             return;
 
         UiManager.Instance.CloseAllPopup();
-        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
+        SoundManager.Instance.PlayMusic(MusicState.Quiet);
 
         if (!IsStory)
             await (isWin ? Battle_ResultIntro.Open().ShowVictory() : Battle_ResultIntro.Open().ShowDefeat()).For(this);
@@ -69,7 +69,7 @@ public sealed partial class BattleStageTestEnvironment
         if (!BattleScene.HasCutScene(stageID, when))
             return null;
 
-        SoundManager.Instance.PlayMusic(BattleMusic.Lively);
+        SoundManager.Instance.PlayMusic(MusicState.Quiet);
         return await BattleScene.PlayCutSceneWithActing(stageID, when).For(this);
     }
 
@@ -80,7 +80,6 @@ public sealed partial class BattleStageTestEnvironment
 
         Field!.GettingReady += mainHUD.ShowStartText;
         Field.Started += mainHUD.HandOverToPlayer;
-        Object.Add(new BattleMusic(Battle));
         mainHUD.Visualize();
         return await Field.Play().For(this);
     }

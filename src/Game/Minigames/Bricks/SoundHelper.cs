@@ -15,7 +15,7 @@ public sealed class SoundHelper(MiniGameSoundBase sounds)
 
     public void PlayNormalBGM() => sounds.PlayMusic();
 
-    public void PlayBossBGM() => sounds.PlayMusic(1, layerState: 1);
+    public void PlayBossBGM() => sounds.PlayMusic(1);
 
     /// <param name="place">Where in the world it is heard from. A loop that already plays goes on.</param>
     public void PlaySfx(string sfxName, Vector3 place = default, float semitones = 0) =>

@@ -100,7 +100,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
         if (Const.IsInternalBuild)
             DebugSettings = Match3Data.Scriptable<DebugSettings>();
 
-        Object.Add(new MiniGameSoundBase { Sounds = _data.Sounds }).PlayMusic(layerState: 1);
+        Object.Add(new MiniGameSoundBase { Sounds = _data.Sounds }).PlayMusic();
         Looks = Object.Add(new CellarLooks(this, _data));
         MiniGameRound.AddScreen(MiniGameHudNew.Address, Object);
         _pause = Object.Add(new MiniGamePause { Button = Hud.btn_Pause });

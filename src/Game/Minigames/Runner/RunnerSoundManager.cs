@@ -1,3 +1,4 @@
+using Kav.Sound;
 using static Kav.Minigames.Runner.RunnerDefine;
 using static Kav.Minigames.Runner.RunnerDefine.Sound;
 
@@ -50,15 +51,13 @@ public sealed class RunnerSoundManager : Singletone<RunnerSoundManager>
     /// <param name="index">The phase, from 0 to 2.</param>
     public static void PlayMusic(int index)
     {
-        const int AllLayers = 2;
-
         var song = Instance._song;
 
         // The boss's intro is the warning bell over silence.
         if (song == BGM_Boss_Intro)
             StopMusic();
         else
-            Output.PlayMusic(Array.IndexOf(Songs, song), song == BGM_Boss_1 || index == 2 ? AllLayers : 0, withTune: index > 0);
+            Output.PlayMusic(Array.IndexOf(Songs, song), song == BGM_Boss_1 || index == 2 ? MusicState.Full : MusicState.Whole, withTune: index > 0);
     }
 
     public static void StopMusic()

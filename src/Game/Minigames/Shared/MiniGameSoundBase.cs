@@ -24,9 +24,9 @@ public sealed class MiniGameSoundBase : Singletone<MiniGameSoundBase>
     }
 
     /// <summary>Changes through silence to one of the game's songs.</summary>
-    /// <param name="layerState">0 to 2 for one to three of its layers.</param>
+    /// <param name="layerState">A <see cref="MusicState"/>.</param>
     /// <param name="withTune">False keeps back the tune of a song that has it apart.</param>
-    public void PlayMusic(int index = 0, int layerState = 0, bool withTune = true)
+    public void PlayMusic(int index = 0, int layerState = MusicState.Whole, bool withTune = true)
     {
         if (!SoundManager.Exists)
             return;

@@ -40,6 +40,7 @@ public sealed class Battle_BossSpawnCamera : BattleCutIn
     {
         txt_BossName.Text = name;
         Sounds.Play("boss.enter");
+        SoundManager.Instance.PlayMusic(MusicState.Full);
         PlayFor(BattleTimings.BossEntrance);
     }
 }

@@ -10,8 +10,6 @@ public sealed record Data_PopupBattlePause(int stageID, int advStageID, IBattleE
 /// <summary>Stops the battle, tells what it takes to win it, and offers the ways out.</summary>
 public sealed class Popup_BattlePause : UiPopup
 {
-    private const int PauseMusic = 1;
-
     private Button btn_Background = null!;
     private Button btn_Close = null!;
     private Button btn_Resume = null!;
@@ -35,7 +33,7 @@ public sealed class Popup_BattlePause : UiPopup
         (data, _isPaused, _openedInFrame) = ((Data_PopupBattlePause)record, true, Time.Frame);
 
         battle.PauseTimer();
-        SoundManager.Instance.PushMusic(PauseMusic);
+        SoundManager.Instance.PushMusic(MusicState.Quiet);
 
         txt_stage.Text = Tables.CampaignStageTable13[data.stageID] is { } stage ? BattleWords.HeadingOf(stage) : "";
         txt_keys.Text = Words.Of(CUserInfo.Instance.PrefBattleUseDPad ? "BATTLE_KEYS_PAD" : "BATTLE_KEYS");

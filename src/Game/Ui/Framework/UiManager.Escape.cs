@@ -1,4 +1,5 @@
 using Kav.Features.Tutorial;
+using Kav.Sound;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Framework;
@@ -74,6 +75,11 @@ public sealed partial class UiManager
             mainHUD.OnActionBackHUD();
         else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
             scanHUD.OnActionBackHUD();
+        else
+            return;
+
+        // As the button does.
+        Sounds.Play("ui.back");
     }
 
     private bool IsBelowPopup(SceneObject other) =>

@@ -228,18 +228,23 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
-    public void The_music_grows_with_the_first_blow_and_a_ready_skill()
+    public void The_music_is_whole_in_a_fight_steps_back_in_a_pause_and_grows_with_a_boss()
     {
-        using var battle = new WatchedBattle();
+        using var battle = new WatchedBattle(WardenDamper, auto: true);
         var music = SoundManager.Instance.Music;
         battle.RunUntilPlaying();
-        Assert.Equal(BattleMusic.Calm, music.currentSnapshotIndex);
+        battle.Pilot.RunUntil(() => battle.Manager.EntityList.Exists(unit => unit.CurrentHP < unit.MaxHP));
+        Assert.Equal(MusicState.Whole, music.currentSnapshotIndex);
 
-        battle.Pilot.RunUntil(() => music.currentSnapshotIndex == BattleMusic.Lively);
-        Assert.Contains(battle.Manager.EntityList, unit => unit.CurrentHP < unit.MaxHP);
+        battle.Pilot.WaitFor("txt_BossName", 120);
+        Assert.Equal(MusicState.Full, music.currentSnapshotIndex);
 
-        battle.ReadySkills();
-        Assert.Equal(BattleMusic.Full, music.currentSnapshotIndex);
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.WaitFor("btn_Resume");
+        Assert.Equal(MusicState.Quiet, music.currentSnapshotIndex);
+
+        battle.Pilot.Tap("btn_Resume");
+        Assert.Equal(MusicState.Full, music.currentSnapshotIndex);
     }
 
     [Fact]

@@ -55,7 +55,7 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
         _boards.ForEach(board => board.ArePiecesHidden = isPaused && game.levelData.limitType == LIMIT.TIME);
 
         if (SoundManager.Exists)
-            SoundManager.Instance.PlayMusic(isPaused ? 0 : 1);
+            SoundManager.Instance.PlayMusic(isPaused ? MusicState.Quiet : MusicState.Whole);
     }
 
     public void ShowEnd()
