@@ -20,7 +20,7 @@ public sealed class CatalogueTests
     [InlineData("hit", null)]
     [InlineData("../catalog.json", null)]
     [InlineData("", null)]
-    public void AddressesResolveAfterAWriteAndARead(string asked, string? found) =>
+    public void Addresses_resolve_after_a_write_and_a_read(string asked, string? found) =>
         Assert.Equal(found, Catalogue.Read(Sample.Write()).Find(asked)?.Address);
 
     [Theory]
@@ -33,7 +33,7 @@ public sealed class CatalogueTests
     [InlineData("\"entries\":[", "\"entries\":[null,")]
     [InlineData("hit.png", "HIT.ogg")]
     [InlineData("]}", "")]
-    public void ACatalogueFromOutsideIsRefusedIfUnsound(string part, string replacement)
+    public void A_catalogue_from_outside_is_refused_if_unsound(string part, string replacement)
     {
         var json = Encoding.UTF8.GetString(Sample.Write()).Replace(part, replacement);
 

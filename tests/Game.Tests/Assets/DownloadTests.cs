@@ -9,7 +9,7 @@ public sealed class DownloadTests : DownloadRig
     private const int FarPlanet = int.MaxValue;
 
     [Fact]
-    public void LoginFetchesSharedBundlesOnceAndKeepsThemForTheNextStart()
+    public void Login_fetches_shared_bundles_once_and_keeps_them_for_the_next_start()
     {
         var manager = Start();
         DownloadOperation? watched = null;
@@ -31,7 +31,7 @@ public sealed class DownloadTests : DownloadRig
     [InlineData("flipped")]
     [InlineData("long")]
     [InlineData("gone")]
-    public void AFailedDownloadTellsThePlayerLeavesNothingAndWorksNextTime(string mishap)
+    public void A_failed_download_tells_the_player_leaves_nothing_and_works_next_time(string mishap)
     {
         var manager = Start();
 
@@ -55,7 +55,7 @@ public sealed class DownloadTests : DownloadRig
     }
 
     [Fact]
-    public void DecliningFetchesNothingAndTheFirstPlanetNeverAsks()
+    public void Declining_fetches_nothing_and_the_first_planet_never_asks()
     {
         var manager = Start();
         Agrees = false;
@@ -67,7 +67,7 @@ public sealed class DownloadTests : DownloadRig
     }
 
     [Fact]
-    public void ThePlayerIsAskedForRoomUntilExactlyAHundredMegabytesWouldStayFree()
+    public void The_player_is_asked_for_room_until_exactly_a_hundred_megabytes_would_stay_free()
     {
         var manager = Start();
         var free = (100L << 20) + BundleBytes - 2;
@@ -79,7 +79,7 @@ public sealed class DownloadTests : DownloadRig
     }
 
     [Fact]
-    public void ABundleThatGoesBadOnTheDiskIsRefusedAndFetchedAgain()
+    public void A_bundle_that_goes_bad_on_the_disk_is_refused_and_fetched_again()
     {
         Start();
         Finish(AssetDownloads.Current.Download("Download").Task);
@@ -90,7 +90,7 @@ public sealed class DownloadTests : DownloadRig
     }
 
     [Fact]
-    public void ALabelAnnouncesItsPanelsAtOnceItsPopupsLaterAndBothOnlyOnce()
+    public void A_label_announces_its_panels_at_once_its_popups_later_and_both_only_once()
     {
         Start();
         var (loader, heard, progress) = (CAddressableLoader.Instance, new List<string>(), new Value<float>());
@@ -112,7 +112,7 @@ public sealed class DownloadTests : DownloadRig
     }
 
     [Fact]
-    public void TheBackgroundQueueComesToRestAfterFailuresAndCanBeUsedAgain()
+    public void The_background_queue_comes_to_rest_after_failures_and_can_be_used_again()
     {
         Start();
         var loader = CAddressableLoader.Instance;
@@ -135,7 +135,7 @@ public sealed class DownloadTests : DownloadRig
     [InlineData("1.2", "10199")]
     [InlineData("1.2.3.4", "10203")]
     [InlineData("beta", "beta")]
-    public void TheCatalogueVersionReadsAsOneNumber(string version, string shown)
+    public void The_catalogue_version_reads_as_one_number(string version, string shown)
     {
         Start();
         AddressableConst.SetCatalogVersion(version);

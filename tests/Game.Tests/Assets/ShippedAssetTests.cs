@@ -9,7 +9,7 @@ namespace Game.Tests.Assets;
 public sealed class ShippedAssetTests : EngineTest
 {
     [Fact]
-    public void AllShipsWithTheGameSoLoginHasNothingToFetch()
+    public void All_ships_with_the_game_so_login_has_nothing_to_fetch()
     {
         AddressableConst.Initialize();
         var manager = AddressableManager.Place();
@@ -20,7 +20,7 @@ public sealed class ShippedAssetTests : EngineTest
     }
 
     [Fact]
-    public void MissingPicturesFallBackAndNeverThrow()
+    public void Missing_pictures_fall_back_and_never_throw()
     {
         var manager = AddressableManager.Place();
 
@@ -36,7 +36,7 @@ public sealed class ShippedAssetTests : EngineTest
     }
 
     [Fact]
-    public void AViewHoldsWhatItLoadedUntilItLetsGo()
+    public void A_view_holds_what_it_loaded_until_it_lets_go()
     {
         var view = new SceneObject("view").Add<UiBase>();
         var settings = LoadFor(view);

@@ -21,7 +21,7 @@ public sealed class ContentBuildTests : IDisposable
     public void Dispose() => _house.Dispose();
 
     [Fact]
-    public void OnlyWhatChangedIsBakedAndPackedAgain()
+    public void Only_what_changed_is_baked_and_packed_again()
     {
         Assert.Equal(["a", "b"], BakedByNextBuild());
         Assert.Empty(BakedByNextBuild());
@@ -40,7 +40,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void DamageToTheCacheAndTheOutputHeals()
+    public void Damage_to_the_cache_and_the_output_heals()
     {
         BakedByNextBuild();
 
@@ -52,7 +52,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void BuildersThatShareACacheBakeEachJobOnce()
+    public void Builders_that_share_a_cache_bake_each_job_once()
     {
         var store = AssetStore.Current;
         Parallel.For(0, 6, builder => Assert.Empty(_house.Build(Notes, $"baked{builder}")));
@@ -66,7 +66,7 @@ public sealed class ContentBuildTests : IDisposable
     [InlineData("name: x", 1, "'size' is missing")]
     [InlineData("size: 1\n\nsiez: 2", 3, "'siez' means nothing here")]
     [InlineData("name: x\nsize: [1\n", 2, "")]
-    public void BadContentIsBlamedOnItsRowAndLeavesTheLastGoodBuild(string yaml, int row, string reason)
+    public void Bad_content_is_blamed_on_its_row_and_leaves_the_last_good_build(string yaml, int row, string reason)
     {
         BakedByNextBuild();
         _house.Write("content/notes/b.yaml", yaml);
@@ -80,7 +80,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void AnAddressMadeTwiceFailsTheBuild()
+    public void An_address_made_twice_fails_the_build()
     {
         _house.Write("content/notes/more/A.yaml", "size: 5");
 
@@ -88,7 +88,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void ChecksSeeWhatWasJustBakedAndOneThatCrashesHidesNoOther()
+    public void Checks_see_what_was_just_baked_and_one_that_crashes_hides_no_other()
     {
         var problems = _house.Build(Notes, "baked", new Checker(_ => throw new InvalidOperationException("boom")),
             new Checker(context => context.Report("content/notes/a.yaml", 7, AssetStore.Current.ReadText("a"))));
@@ -98,7 +98,7 @@ public sealed class ContentBuildTests : IDisposable
     }
 
     [Fact]
-    public void AReloadGivesChangedAssetsAndNamesThem()
+    public void A_reload_gives_changed_assets_and_names_them()
     {
         BakedByNextBuild();
         var store = Store;

@@ -10,7 +10,7 @@ public sealed class FontTests
     [InlineData("regular")]
     [InlineData("bold")]
     [InlineData("rift")]
-    public void AFaceHasSolidStemsOpenCountersAndKerning(string name)
+    public void A_face_has_solid_stems_open_counters_and_kerning(string name)
     {
         var fonts = AssetStore.Current.Load<FontSet>(FontSet.Address);
         var page = AssetStore.Current.Load<PicturePage>(fonts.Page).Decode();

@@ -13,7 +13,7 @@ public sealed class NamesInCodeTests
     [InlineData("""(Sounds\.(Play|PlayAt|PlayInRun|Loop)\(|Sound => )"(?<name>[\w.]+)["]""", "{0}.ogg")]
     [InlineData("""PlaySong\("(?<name>[\w.]+)["]""", "music/{0}.ogg")]
     [InlineData("""["](?<name>(fx|figure|arena|icon|mascot)/\w*[a-z0-9])["]""", "{0}")]
-    public void EveryAssetIsBaked(string pattern, string address)
+    public void Every_asset_is_baked(string pattern, string address)
     {
         using var loop = new GameLoop();
 
@@ -21,7 +21,7 @@ public sealed class NamesInCodeTests
     }
 
     [Fact]
-    public void EveryStateThatIsPlayedStandsInATemplateOrAmongTheClips()
+    public void Every_state_that_is_played_stands_in_a_template_or_among_the_clips()
     {
         using var loop = new GameLoop();
         Tables.LoadPackaged();

@@ -30,7 +30,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("rim blue 2\n  fill red box 6 6 4 4", 3, 8, "00000000")]
     [InlineData("backlight blue 2 0\n  fill red box 4 4 8 8", 11, 8, "0000FFFF")]
     [InlineData("backlight blue 2 0\n  fill red box 4 4 8 8", 4, 8, "FF0000FF")]
-    public void ADrawingPutsItsColourWhereItSays(string drawing, int x, int y, string premultiplied)
+    public void A_drawing_puts_its_colour_where_it_says(string drawing, int x, int y, string premultiplied)
     {
         WriteSheet(drawing);
 
@@ -47,7 +47,7 @@ public sealed class PictureTests : IDisposable
     [InlineData("fill red circle {1+} 2 3", "cannot read '1+'")]
     [InlineData("use nothing", "no part 'nothing'")]
     [InlineData("as stranger", "cast")]
-    public void ASlipIsReportedWithItsRow(string slip, string reason)
+    public void A_slip_is_reported_with_its_row(string slip, string reason)
     {
         WriteSheet($"fill red all\nat 0 0\n  {slip}");
 
@@ -58,7 +58,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void APortraitFollowsItsRecordAndThePartsItUses()
+    public void A_portrait_follows_its_record_and_the_parts_it_uses()
     {
         WriteHero("ada", "red");
         WriteHero("bo", "blue");
@@ -90,7 +90,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ASpotIsBakedInCanvasUnitsWhateverTheScaleAndPad()
+    public void A_spot_is_baked_in_canvas_units_whatever_the_scale_and_pad()
     {
         _house.Write("content/art/map.yaml", "size: [16, 16]\nscale: 3\npad: 2\npictures:\n  map: |\n    at 4 2 2\n      spot 1-X 3 1\n");
 

@@ -32,7 +32,7 @@ public sealed class FormattingTests
 
     [Theory]
     [MemberData(nameof(Texts))]
-    public void TextsReadAsTheyShould(string expected, string actual) => Assert.Equal(expected, actual);
+    public void Texts_read_as_they_should(string expected, string actual) => Assert.Equal(expected, actual);
 
     [Theory]
     [InlineData(999, "999", "999", "999")]
@@ -42,7 +42,7 @@ public sealed class FormattingTests
     [InlineData(1_500_000, "1M", "1500K", "1500K")]
     [InlineData(1_000_000_000_000, "1T", "1000B", "1000B")]
     [InlineData(-5_000, "-5000", "-5000", "-5,000")]
-    public void ShortNumbersSwitchAtOneTenAndAHundredUnits(long number, string one, string ten, string hundred) =>
+    public void Short_numbers_switch_at_one_ten_and_a_hundred_units(long number, string one, string ten, string hundred) =>
         Assert.Equal(
             (one, ten, hundred),
             (ChangeNumberToString_KMB(number), ChangeNumberToString_KMB_v2(number), ChangeNumberToString_KMB_v3(number)));
@@ -54,6 +54,6 @@ public sealed class FormattingTests
     [InlineData(89_999, "24:59:59", "1D 0H")]
     [InlineData(90_000, "1 Day", "1D 1H")]
     [InlineData(172_800, "2 Days", "2D 0H")]
-    public void RemainingTimeChangesItsFormAtTheEdges(int seconds, string clock, string units) =>
+    public void Remaining_time_changes_its_form_at_the_edges(int seconds, string clock, string units) =>
         Assert.Equal((clock, units), (GetRemainTimeFormat(seconds, isTrim: true), ConvertTimeString(seconds)));
 }

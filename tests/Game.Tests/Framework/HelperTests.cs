@@ -7,7 +7,7 @@ namespace Game.Tests.Framework;
 public sealed class HelperTests : EngineTest
 {
     [Fact]
-    public void CopyFromTakesPlainFieldsAndLeavesTheRest()
+    public void CopyFrom_takes_plain_fields_and_leaves_the_rest()
     {
         var record = new Gear { Name = "old" };
 
@@ -17,7 +17,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void AbsenceDependsOnHowAValueIsAsked()
+    public void Absence_depends_on_how_a_value_is_asked()
     {
         var gone = new SceneObject("gone").Add<View>();
         Action callback = gone.ClearDisposable;
@@ -28,7 +28,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void ACounterTakesUpANewAmountFromWhereItStands()
+    public void A_counter_takes_up_a_new_amount_from_where_it_stands()
     {
         var (amount, tweens) = (new Amount<int>(100), true);
         using var steps = amount.TweenToConstDuration(1, () => tweens).ToLiveList();
@@ -48,7 +48,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void BlockedStreamsHoldOrDropTheirValues()
+    public void Blocked_streams_hold_or_drop_their_values()
     {
         var source = new Subject<int>();
         using var held = source.BlockWhen(2).ToLiveList();
@@ -65,7 +65,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void ABlockTellsWhoeverSharesItsFlagsUntilTheyLeave()
+    public void A_block_tells_whoever_shares_its_flags_until_they_leave()
     {
         var (first, second) = (new Listener(), new Listener());
         StreamBlocker._AddToListener(2, first);
@@ -82,7 +82,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void TimersRunOnPastTwentyFiveDays()
+    public void Timers_run_on_past_twenty_five_days()
     {
         ((ManualTime)Time.Source).Advance(TimeSpan.FromDays(30));
 
@@ -91,7 +91,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void TheCommentaryIsSilentUntilAskedForAndForgivesABadFormat()
+    public void The_commentary_is_silent_until_asked_for_and_forgives_a_bad_format()
     {
         CLogger.LogError("unheard");
         Log.PrintFrom = LogLevel.Info;
@@ -102,7 +102,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void ALineOfTheCommentaryNamesTheMethodThatWroteItWhereverTheCompilerPutThat()
+    public void A_line_of_the_commentary_names_the_method_that_wrote_it_wherever_the_compiler_put_that()
     {
         var number = 1;
         Func<Task> later = async () =>
@@ -117,12 +117,12 @@ public sealed class HelperTests : EngineTest
         CLogger.Log(number);
         Log.PrintFrom = LogLevel.None;
 
-        const string Tag = $"[{nameof(HelperTests)}-{nameof(ALineOfTheCommentaryNamesTheMethodThatWroteItWhereverTheCompilerPutThat)}] 1";
+        const string Tag = $"[{nameof(HelperTests)}-{nameof(A_line_of_the_commentary_names_the_method_that_wrote_it_wherever_the_compiler_put_that)}] 1";
         Assert.Equal([Tag, Tag, Tag], Logged.Entries.Select(line => line.Message));
     }
 
     [Fact]
-    public void AnAssertionIsAnErrorOnlyWhenItFailsAndNamesWhatALineIsAbout()
+    public void An_assertion_is_an_error_only_when_it_fails_and_names_what_a_line_is_about()
     {
         var door = new SceneObject("door");
 
@@ -137,7 +137,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void TheCommentaryKeepsAFileForEachDayWhereADeveloperAsksForOne()
+    public void The_commentary_keeps_a_file_for_each_day_where_a_developer_asks_for_one()
     {
         var folder = Directory.CreateDirectory(DataFolder.Current.Root).FullName;
         var day = new DateTime(2030, 1, 2, 3, 4, 5);
@@ -158,7 +158,7 @@ public sealed class HelperTests : EngineTest
     [InlineData("/bin/sh", false)]
     [InlineData("calc.exe", false)]
     [InlineData(null, false)]
-    public void OnlyWebAddressesReachTheBrowser(string? url, bool opened)
+    public void Only_web_addresses_reach_the_browser(string? url, bool opened)
     {
         Game.Provide<IBrowser>(new WillingBrowser());
 
@@ -166,7 +166,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void NodesAreReadByKeyAndMissingKeysChangeNothing()
+    public void Nodes_are_read_by_key_and_missing_keys_change_nothing()
     {
         var node = JsonHelper.Parse("""{"gear": {"Level": 2, "Day": "monday"}, "when": "never", "set": {"upsert": [2], "delete": [1]}}""")!;
         var (kept, order) = (5, new List<string>());
@@ -180,7 +180,7 @@ public sealed class HelperTests : EngineTest
     }
 
     [Fact]
-    public void AFileDownloadReportsAnEarlyEndAndGoesOnFromThere()
+    public void A_file_download_reports_an_early_end_and_goes_on_from_there()
     {
         byte[] whole = [.. Enumerable.Range(0, 1000).Select(index => (byte)index)];
         var path = Path.Combine(Directory.CreateDirectory(DataFolder.Current.Root).FullName, "file");

@@ -8,7 +8,7 @@ public sealed class LocalStoreTests : EngineTest
     private static string ConfirmationFile => DataFolder.Current.PathOf(CConfirmationManager.USER_CONFIRMATION_FILENAME);
 
     [Fact]
-    public void ConfirmationsAreOnTheDiskAtOnce()
+    public void Confirmations_are_on_the_disk_at_once()
     {
         SafeFile.WriteText(ConfirmationFile, """["CLEAR_1010", "CLEAR_1010"]""");
         var store = CConfirmationManager.Instance;
@@ -28,7 +28,7 @@ public sealed class LocalStoreTests : EngineTest
     [InlineData("OBJECT_7_1010", "OBJECT_7_1010", true)]
     [InlineData("OBJECT_7_1010", "OBJECT_7_10", false)]
     [InlineData("RELATED_OBJECT_7", "OBJECT", false)]
-    public void AConfirmationIsFoundByItsWholeTypeAndWholeIds(string stored, string asked, bool isFound)
+    public void A_confirmation_is_found_by_its_whole_type_and_whole_ids(string stored, string asked, bool isFound)
     {
         CConfirmationManager.Instance.AddConfirmation(stored);
 
@@ -40,7 +40,7 @@ public sealed class LocalStoreTests : EngineTest
     [InlineData("null")]
     [InlineData("[null]")]
     [InlineData("[\"CLEAR_10")]
-    public void ADamagedConfirmationFileIsKeptAside(string damaged)
+    public void A_damaged_confirmation_file_is_kept_aside(string damaged)
     {
         SafeFile.WriteText(ConfirmationFile, damaged);
         CConfirmationManager.Instance.Load();
@@ -50,7 +50,7 @@ public sealed class LocalStoreTests : EngineTest
     }
 
     [Fact]
-    public void ANewIdentityKeepsTheDevicePartAndForgetsTheAgreements()
+    public void A_new_identity_keeps_the_device_part_and_forgets_the_agreements()
     {
         var before = Preferences.DeviceID;
         Assert.Contains(before, File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
@@ -67,7 +67,7 @@ public sealed class LocalStoreTests : EngineTest
     [InlineData(NETWORK_TYPE.MOCK_LOCAL, "NONE", DefaultStaticServerPrefix)]
     [InlineData(NETWORK_TYPE.API_LOCAL, "api", "tables")]
     [InlineData(NETWORK_TYPE.API_REMOTE, null, DefaultStaticServerPrefix)]
-    public void PrefixesFollowTheNetworkTypeUntilTheyAreRouted(NETWORK_TYPE type, string? api, string tables)
+    public void Prefixes_follow_the_network_type_until_they_are_routed(NETWORK_TYPE type, string? api, string tables)
     {
         ApplicationProperties.Instance.LoadProperties(new PropertyFile("""
             quillmarsh:
@@ -87,6 +87,6 @@ public sealed class LocalStoreTests : EngineTest
     [InlineData("quillmarsh: {log: {action-log: 0}}")]
     [InlineData("a.b: 1\na: {b: 2}")]
     [InlineData("[1, 2]")]
-    public void BadPropertiesAreAnError(string yaml) =>
+    public void Bad_properties_are_an_error(string yaml) =>
         Assert.ThrowsAny<SystemException>(() => ApplicationProperties.Instance.LoadProperties(new PropertyFile(yaml)));
 }

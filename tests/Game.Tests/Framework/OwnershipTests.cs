@@ -5,7 +5,7 @@ namespace Game.Tests.Framework;
 public sealed class OwnershipTests : EngineTest
 {
     [Fact]
-    public void AMadeSingletonOutlastsScenesButNotItsLoop()
+    public void A_made_singleton_outlasts_scenes_but_not_its_loop()
     {
         var (first, plain) = (Made.Instance, Plain.Instance);
         SceneManager.Current.Load("next", LoadMode.Single, () => { });
@@ -23,7 +23,7 @@ public sealed class OwnershipTests : EngineTest
     }
 
     [Fact]
-    public void APlacedSingletonIsNeverMadeByAskingAndEndsWithAnyOfItsKind()
+    public void A_placed_singleton_is_never_made_by_asking_and_ends_with_any_of_its_kind()
     {
         Assert.Null(Placed.Instance);
         Assert.Same(Placed.Place(), Placed.Place());
@@ -35,7 +35,7 @@ public sealed class OwnershipTests : EngineTest
     }
 
     [Fact]
-    public void ASceneSingletonSurvivesBeingAskedForBeforeItWakes()
+    public void A_scene_singleton_survives_being_asked_for_before_it_wakes()
     {
         var carrier = new SceneObject("first", active: false);
         carrier.Add<Asker>();
@@ -49,7 +49,7 @@ public sealed class OwnershipTests : EngineTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void DestroyingAnOwnerSaysFarewellOnceAndThenEndsItsSubscriptions(bool everActive)
+    public void Destroying_an_owner_says_farewell_once_and_then_ends_its_subscriptions(bool everActive)
     {
         var order = new List<string>();
         var owner = new SceneObject("view", active: everActive).Add<View>();
@@ -68,7 +68,7 @@ public sealed class OwnershipTests : EngineTest
     }
 
     [Fact]
-    public void AModelLivesOnAfterCuttingItsDependants()
+    public void A_model_lives_on_after_cutting_its_dependants()
     {
         using var model = new Model();
         using var farewells = model.OnDisposeAsObservable().ToLiveList();
@@ -81,7 +81,7 @@ public sealed class OwnershipTests : EngineTest
     }
 
     [Fact]
-    public void QueuedActionsRunOneAFrameAndDelayedOnesAfterTheirWait()
+    public void Queued_actions_run_one_a_frame_and_delayed_ones_after_their_wait()
     {
         var (service, ran) = (new SceneObject("service").Add<CActionBehaviour>(), new List<string>());
         service.EnqueAction(() => ran.Add("late"), 0.5f);
@@ -97,7 +97,7 @@ public sealed class OwnershipTests : EngineTest
     }
 
     [Fact]
-    public void NotificationsReachEachHandlerOnceUntilItsOwnerGoes()
+    public void Notifications_reach_each_handler_once_until_its_owner_goes()
     {
         var (centre, owner, heard) = (CNotificationCenter.Instance, new SceneObject("owner").Add<View>(), new List<object?>());
         centre.AddHandlerWithAutoDisposal(owner, "key", heard.Add);

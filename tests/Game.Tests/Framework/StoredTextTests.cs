@@ -5,7 +5,7 @@ namespace Game.Tests.Framework;
 public sealed class StoredTextTests
 {
     [Fact]
-    public void CompressedTextsOfAllShapesComeBack()
+    public void Compressed_texts_of_all_shapes_come_back()
     {
         var dice = new Dice(1);
 
@@ -20,7 +20,7 @@ public sealed class StoredTextTests
     }
 
     [Fact]
-    public void WhatCouldNotBeReadBackIsNotWritten()
+    public void What_could_not_be_read_back_is_not_written()
     {
         var largest = new string('x', NetFunction.MAX_PACKET_SIZE);
         var packed = NetFunction.Compress(largest);
@@ -36,7 +36,7 @@ public sealed class StoredTextTests
     [InlineData("0361", null)]
     [InlineData("0061E0", null)]
     [InlineData("", null)]
-    public void StreamsMadeByHandAreReadOrRefused(string hex, int? letters)
+    public void Streams_made_by_hand_are_read_or_refused(string hex, int? letters)
     {
         var text = Convert.ToBase64String(Convert.FromHexString(hex));
 
@@ -51,7 +51,7 @@ public sealed class StoredTextTests
     [InlineData("x,'say ''hi''',y", "x|say 'hi'|y")]
     [InlineData("a,b,", "a|b|")]
     [InlineData(" 'b' ,' b '", "'b'|b")]
-    public void CsvFieldsLoseTheirQuotesBeforeTheirBlanks(string line, string fields)
+    public void Csv_fields_lose_their_quotes_before_their_blanks(string line, string fields)
     {
         using var file = CSVProcessor.ReadFile(new TextAsset("", line.Replace('\'', '"')))!;
 
@@ -60,7 +60,7 @@ public sealed class StoredTextTests
     }
 
     [Fact]
-    public void CsvEndsAtAnEmptyLineAndIsWrittenAsWideAsItsHeader()
+    public void Csv_ends_at_an_empty_line_and_is_written_as_wide_as_its_header()
     {
         using var folder = new DataFolder();
         using var file = CSVProcessor.ReadFile(new TextAsset("", "id,name,id\r\n1,\"a,b\"\r\n\r\n3,4"))!;
@@ -78,11 +78,11 @@ public sealed class StoredTextTests
     [InlineData("C080", false)]
     [InlineData("F4908080", false)]
     [InlineData("41EAB0", false)]
-    public void Utf8IsRecognised(string hex, bool valid) =>
+    public void Utf8_is_recognised(string hex, bool valid) =>
         Assert.Equal(valid, CSVProcessor.IsUtf8(new MemoryStream(Convert.FromHexString(hex))));
 
     [Fact]
-    public void ShippedKeysFitTheirCiphers()
+    public void Shipped_keys_fit_their_ciphers()
     {
         Assert.Equal("가 text", NetFunction.Decryption(NetFunction.Encryption("가 text")));
         Assert.Equal("가 text", AES128Encryption.Decrypt(AES128Encryption.Encrypt("가 text")));

@@ -13,7 +13,7 @@ public sealed class WebPictureTests : EngineTest, IPictureDecoder
     [InlineData("https://example.org/a.png", HttpStatusCode.NotFound, 8, false)]
     [InlineData("https://example.org/a.png", HttpStatusCode.OK, 3, false)]
     [InlineData("no address", HttpStatusCode.OK, 8, false)]
-    public void APictureFromTheWebCanBeDrawnOrIsNone(string url, HttpStatusCode status, int length, bool arrives)
+    public void A_picture_from_the_web_can_be_drawn_or_is_none(string url, HttpStatusCode status, int length, bool arrives)
     {
         Game.Provide<IPictureDecoder>(this);
         byte[] file = [.. Enumerable.Range(1, length).Select(number => (byte)number)];

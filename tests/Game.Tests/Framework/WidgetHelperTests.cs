@@ -9,7 +9,7 @@ namespace Game.Tests.Framework;
 public sealed class WidgetHelperTests : EngineTest
 {
     [Fact]
-    public void AGridOfAHundredThousandShowsTheRightItemsWithAFewCells()
+    public void A_grid_of_a_hundred_thousand_shows_the_right_items_with_a_few_cells()
     {
         var (grid, made, shown) = (MakeGrid(), 0, new HashSet<int>());
 
@@ -36,7 +36,7 @@ public sealed class WidgetHelperTests : EngineTest
     [InlineData(true, 2, -50)]
     [InlineData(true, 6, -150)]
     [InlineData(false, 2, -150)]
-    public void OnlyADynamicGridOfOneShortRowClosesItsRanks(bool dynamic, int count, float firstCentre)
+    public void Only_a_dynamic_grid_of_one_short_row_closes_its_ranks(bool dynamic, int count, float firstCentre)
     {
         var grid = MakeGrid();
         grid.UseDynamicLayout = dynamic;
@@ -48,7 +48,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void AButtonComesBackAfterItsTaskFails()
+    public void A_button_comes_back_after_its_task_fails()
     {
         var (button, work) = (UiRect.Create("btn").Object.Add<Button>(), new TaskCompletionSource());
         Tick();
@@ -62,7 +62,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void ARectangleIsLaidOverAnotherAcrossScaledParents()
+    public void A_rectangle_is_laid_over_another_across_scaled_parents()
     {
         var root = Make("""
             <trs at="fill">
@@ -80,7 +80,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void ADragPansAgainstItsWayEveryThirdFrameUnlessItBeganOnAButton()
+    public void A_drag_pans_against_its_way_every_third_frame_unless_it_began_on_a_button()
     {
         Make("""<trs at="fill"><btn_Menu at="c" size="100 100"/></trs>""");
         var pilot = new Pilot(Game);
@@ -106,7 +106,7 @@ public sealed class WidgetHelperTests : EngineTest
     [Theory]
     [InlineData(AnimClipWrapMode.Once, "0-1 1-2 2-3 end")]
     [InlineData(AnimClipWrapMode.Loop, "0-1 1-2 2-3 0-0.5 0.5-1.5")]
-    public void AClipReportsEachStepAndALoopBothSidesOfItsSeam(AnimClipWrapMode mode, string expected)
+    public void A_clip_reports_each_step_and_a_loop_both_sides_of_its_seam(AnimClipWrapMode mode, string expected)
     {
         var (player, heard) = (new SceneObject("model").Add<AnimClipPlayer>(), new List<string>());
         player.Init(player.Object, [new Motion("walk", 2.5f * Time.StepSeconds)]);
@@ -119,7 +119,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void AnUnknownTextKeyShowsAsAWarning()
+    public void An_unknown_text_key_shows_as_a_warning()
     {
         Tables.LoadPackaged();
         var labels = Make(
@@ -129,7 +129,7 @@ public sealed class WidgetHelperTests : EngineTest
     }
 
     [Fact]
-    public void TheHitReactionInForceIsThatOfTheLastSetterStillEnabled()
+    public void The_hit_reaction_in_force_is_that_of_the_last_setter_still_enabled()
     {
         var setters = Enumerable.Range(1, 3)
             .Select(speed => new SceneObject("look").Add(new GlobalShaderSetter { m_ShaderValue = new() { _DamagedShakeSpeed = speed } }))

@@ -8,7 +8,7 @@ namespace Game.Tests.Lobby;
 public sealed class MainHudTests
 {
     [Fact]
-    public void BackRunsEachScreensActionAndBringsTheRequestBelow()
+    public void Back_runs_each_screens_action_and_brings_the_request_below()
     {
         using var visit = new LobbyVisit();
         var steps = new List<string>();
@@ -28,7 +28,7 @@ public sealed class MainHudTests
     }
 
     [Fact]
-    public void WithoutARequestNothingBreaks()
+    public void Without_a_request_nothing_breaks()
     {
         using var visit = new LobbyVisit();
         visit.Ui.SetHUD(new() { isBack = true, title = "Kept", actBack = () => visit.Hud.ClearOptionStack() });
@@ -47,7 +47,7 @@ public sealed class MainHudTests
     [InlineData(1500, 1001, 1499)]
     [InlineData(1200, 1200, 1200)]
     [InlineData(0, 0, 0)]
-    public void ACounterThatIsRollingFrom1000To1500IsToldAnotherAmount(long amount, long soonAtLeast, long soonAtMost)
+    public void A_counter_that_is_rolling_from_1000_to_1500_is_told_another_amount(long amount, long soonAtLeast, long soonAtMost)
     {
         using var visit = new LobbyVisit();
         visit.Game.User.SetMinerals(1000);
@@ -67,7 +67,7 @@ public sealed class MainHudTests
     [Theory]
     [InlineData("panel_mainhud")]
     [InlineData("panel_scanhud")]
-    public void ACounterHasRoomForNineDigits(string bar)
+    public void A_counter_has_room_for_nine_digits(string bar)
     {
         using var visit = new LobbyVisit();
         var counters = visit.Ui.LoadPanel(bar).Object.AllInChildren<Label>(includeInactive: true).FindAll(label => label.Name == "txt_Value");
@@ -79,7 +79,7 @@ public sealed class MainHudTests
     }
 
     [Fact]
-    public void TheFuelTimerCountsDownFetchesTheChargeAndStopsAtTheCap()
+    public void The_fuel_timer_counts_down_fetches_the_charge_and_stops_at_the_cap()
     {
         using var visit = new LobbyVisit();
         var cap = visit.Game.User.CurrentFuelMaxChargingAmount.Value;
@@ -99,7 +99,7 @@ public sealed class MainHudTests
     }
 
     [Fact]
-    public void ATapExplainsTheResourcesOfTheBarAndLeavesTheRequestAlone()
+    public void A_tap_explains_the_resources_of_the_bar_and_leaves_the_request_alone()
     {
         using var visit = new LobbyVisit();
         var request = Data_PanelMainHud.ForLobby();
@@ -113,7 +113,7 @@ public sealed class MainHudTests
     }
 
     [Fact]
-    public void OnlyTheChosenPersonasEchoesAreCounted()
+    public void Only_the_chosen_personas_echoes_are_counted()
     {
         using var visit = new LobbyVisit();
         var echoes = Tables.ItemData2Table.Keys.Where(id => id is > 19890000 and < 19899999).Take(2).ToList();
@@ -129,7 +129,7 @@ public sealed class MainHudTests
     }
 
     [Fact]
-    public void ACellReportsEachTapOnceAndKeepsNothingOfAnotherActor()
+    public void A_cell_reports_each_tap_once_and_keeps_nothing_of_another_actor()
     {
         using var visit = new LobbyVisit();
         var cell = Template.Instantiate<GridItem_HeroCell>("ui/griditem/griditem_herocell", visit.Ui.dicCanvas[CanvasType.Panel]);

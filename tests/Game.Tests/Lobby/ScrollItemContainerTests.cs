@@ -5,7 +5,7 @@ namespace Game.Tests.Lobby;
 public sealed class ScrollItemContainerTests
 {
     [Fact]
-    public void EntriesAreBoundAndAllThereBeforeTheFirstIsFilled()
+    public void Entries_are_bound_and_all_there_before_the_first_is_filled()
     {
         using var loop = new GameLoop();
         var rows = Open();
@@ -24,7 +24,7 @@ public sealed class ScrollItemContainerTests
     }
 
     [Fact]
-    public void AFreshCopyTakesThePlaceOfTheOldOne()
+    public void A_fresh_copy_takes_the_place_of_the_old_one()
     {
         using var loop = new GameLoop();
         var rows = Open();
@@ -43,7 +43,7 @@ public sealed class ScrollItemContainerTests
     [InlineData(-2, 0)]
     [InlineData(0, 0)]
     [InlineData(1, 1)]
-    public void OnlyMinusOneAsksForTheCount(int given, int expected)
+    public void Only_minus_one_asks_for_the_count(int given, int expected)
     {
         using var loop = new GameLoop();
         var rows = Open();
