@@ -2,9 +2,11 @@ using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic.Lobby;
 using Kav.Features.Lobby;
-using static Kav.UserData.ContentType;
 
 namespace Game.Tests.Lobby;
+
+// In here, so that Scanner is the room and not the tests of it.
+using static Kav.UserData.ContentType;
 
 public sealed class LobbyTests
 {
@@ -16,7 +18,7 @@ public sealed class LobbyTests
     [InlineData(None, Shop, Scanner, Shop)]
     [InlineData(Scanner, Lab, Campaign, Scanner)]
     [InlineData(Mail, Lab, Scanner, Campaign)]
-    public void TheCardInTheMiddleFollowsTheWish(ContentType opened, ContentType destination, ContentType from, ContentType expected)
+    public void The_card_in_the_middle_follows_the_wish(ContentType opened, ContentType destination, ContentType from, ContentType expected)
     {
         using var visit = new LobbyVisit();
 
@@ -49,7 +51,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void APendingDestinationWinsOverTheWishOnce()
+    public void A_pending_destination_wins_over_the_wish_once()
     {
         using var visit = new LobbyVisit();
         var fabricator = Door.To(Capsule);
@@ -62,7 +64,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void ACardIsCentredThenUnlockedThenEnteredAndHomeBringsTheCardsBack()
+    public void A_card_is_centred_then_unlocked_then_entered_and_home_brings_the_cards_back()
     {
         using var visit = new LobbyVisit();
         var lab = Door.To(Lab);
@@ -89,7 +91,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void LeavingInTheMiddleOfAnUnlockingLeavesNoLockOnTheInput()
+    public void Leaving_in_the_middle_of_an_unlocking_leaves_no_lock_on_the_input()
     {
         using var visit = new LobbyVisit();
         OfflineSession.WinUpTo(OpensTheLab);
@@ -103,7 +105,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void ALockedCardSaysWhatOpensItAndStaysShut()
+    public void A_locked_card_says_what_opens_it_and_stays_shut()
     {
         using var visit = new LobbyVisit();
         var lab = Door.To(Lab);
@@ -117,7 +119,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void OnlyACardWithoutADoorWearsTheTape()
+    public void Only_a_card_without_a_door_wears_the_tape()
     {
         using var visit = new LobbyVisit();
         Door.To(Lab);
@@ -129,7 +131,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void KeysWheelAndDragTurnTheRingButNotBehindADialog()
+    public void Keys_wheel_and_drag_turn_the_ring_but_not_behind_a_dialog()
     {
         using var visit = new LobbyVisit();
         visit.Enter();
@@ -153,7 +155,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void ALessonKeepsItsCardInTheMiddle()
+    public void A_lesson_keeps_its_card_in_the_middle()
     {
         using var visit = new LobbyVisit();
         visit.Enter();
@@ -171,7 +173,7 @@ public sealed class LobbyTests
     [InlineData(0, null, false)]
     [InlineData(60, 1439, false)]
     [InlineData(60, 1440, true)]
-    public void TheEventNoticeIsSilencedForADay(int secondsLeft, int? minutesSinceMark, bool shown)
+    public void The_event_notice_is_silenced_for_a_day(int secondsLeft, int? minutesSinceMark, bool shown)
     {
         using var visit = new LobbyVisit();
         var info = new CScanEventInfoPacket { event_id = 7, remain_time = secondsLeft };
@@ -190,7 +192,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void ARewardLeftOnTheEventBoardIsHandedOverAfterTheEventsNotice()
+    public void A_reward_left_on_the_event_board_is_handed_over_after_the_events_notice()
     {
         using var visit = new LobbyVisit();
         visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
@@ -208,7 +210,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void AMarkThatCannotBeReadSilencesNothing()
+    public void A_mark_that_cannot_be_read_silences_nothing()
     {
         using var game = new HeadlessGame();
         Settings.Current.Set("KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_7", "2026. 13. 26. 오후");
@@ -217,7 +219,7 @@ public sealed class LobbyTests
     }
 
     [Fact]
-    public void ClosingTheLabsPanelsDestroysAllButItsMainOne()
+    public void Closing_the_labs_panels_destroys_all_but_its_main_one()
     {
         using var visit = new LobbyVisit();
         visit.Enter();

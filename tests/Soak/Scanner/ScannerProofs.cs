@@ -1,4 +1,4 @@
-using Game.Tests.Scans;
+using Game.Tests.Scanner;
 using Kav.Features.Scanner.Simulation;
 
 namespace Soak.Scanner;

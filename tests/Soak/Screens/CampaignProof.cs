@@ -1,4 +1,4 @@
-using Game.Tests.Maps;
+using Game.Tests.Campaign;
 using Kav.DevTools;
 
 namespace Soak.Screens;

@@ -1,4 +1,4 @@
-using Game.Tests.ClassicLab;
+using Game.Tests.Classic;
 
 namespace Soak.Screens;
 

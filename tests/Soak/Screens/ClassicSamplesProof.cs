@@ -1,4 +1,4 @@
-using Game.Tests.ClassicScreens;
+using Game.Tests.Classic;
 
 namespace Soak.Screens;
 

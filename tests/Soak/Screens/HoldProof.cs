@@ -1,4 +1,4 @@
-using Game.Tests.Hold;
+using Game.Tests.Cargo;
 
 namespace Soak.Screens;
 

@@ -1,4 +1,4 @@
-using Game.Tests.Growth;
+using Game.Tests.Lab;
 
 namespace Soak.Screens;
 

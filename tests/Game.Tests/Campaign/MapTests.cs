@@ -1,0 +1,287 @@
+using Engine.Graphics;
+using Engine.Hosting;
+using Kav.DevTools;
+using Kav.Features.Campaign;
+using Kav.Features.GrowthGoals;
+using Kav.Features.Tutorial;
+using static Game.Tests.Campaign.CampaignPlayer;
+
+namespace Game.Tests.Campaign;
+
+public sealed class MapTests
+{
+    [Fact]
+    public void The_road_leads_through_a_crack_to_the_great_lamp_and_on_to_the_next_planet()
+    {
+        using var player = OnMapAfter("1-6");
+        Assert.True(Sees("trs_lock/txt_Price"));
+
+        player.Play(Stage("1-8"));
+        Assert.False(Sees("trs_lock/txt_Price") || Sees("crack") || Sees("tex_Lamp"));
+
+        player.Play(Stage("1-9"));
+        Assert.True(Sees("tex_Lamp") && Sees("trs_News"));
+
+        player.WarpOn();
+        Assert.Equal(Stage("2-1"), player.Planet.CurrentPlayableStageId);
+        Assert.False(Sees("trs_News"));
+
+        player.Pilot.Strike(Key.Enter);
+        player.StartFromBridge();
+        player.Finish();
+        Assert.True(player.User.HasUserClearedStage(Stage("2-1")));
+    }
+
+    [Theory]
+    [InlineData("1-8", 0.2f)]
+    [InlineData("1-8", 4.5f)]
+    [InlineData("1-8", 7.5f)]
+    [InlineData("1-9", 1)]
+    public void A_change_that_has_begun_is_not_played_again_after_a_restart_and_the_rest_is(string won, float seconds)
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage(won) - 1);
+        player.Game.Win(Stage(won));
+        var seen = new List<string>();
+
+        Watch(player, seen, () => player.Pilot.Run(seconds));
+        player.Restart();
+        Watch(player, seen, player.WatchMap);
+        player.Restart();
+        Watch(player, seen, player.WatchMap);
+
+        // The step that the restart has cut short may not have got as far as its picture.
+        string[] steps = won == "1-8" ? ["trs_Gate", "trs_Change", "Open"] : ["popup_campaignnotice", "trs_Change"];
+        Assert.Equal(steps.Where(seen.Contains), seen);
+        Assert.InRange(seen.Count, steps.Length - 1, steps.Length);
+    }
+
+    [Fact]
+    public void A_step_that_fails_leaves_the_input_free_and_the_new_stage_open()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("1-5"));
+        player.Game.Win(Stage("1-6"));
+        player.OpenMap();
+
+        SceneManager.Current.FindAll<CCampaignStageObjectView>().ForEach(view => view.Object.Get<Engine.Animation.Animator>()!.Destroy());
+        player.Pilot.Tap("btn_Skip");
+        player.Pilot.RunUntil(() => player.Map.isPlayNow);
+        player.Pilot.RunUntil(() => !player.Map.isPlayNow);
+        player.Pilot.Run(1);
+
+        Assert.False(InputLock.Current.IsLocked);
+        Assert.Equal(2, Sight.All("trs_Open").Count);
+    }
+
+    [Fact]
+    public void The_scanner_dialog_may_be_closed_by_the_back_key()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("2-1"));
+        player.Game.Win(Stage("2-2"));
+        player.OpenMap();
+
+        player.Pilot.Reach("btn_Comp");
+        Assert.Contains("Kiln Scanner", Sight.TextsOf(Sight.Find("txt_TxtDesc")!)[0]);
+        player.Pilot.Strike(Key.Escape);
+        player.Pilot.Reach("btn_Enter");
+    }
+
+    [Fact]
+    public void The_finders_go_round_what_is_unfinished_and_the_place_button_leads_back()
+    {
+        using var player = OnMapAfter("1-6", twoStars: "1-4");
+        var scroll = SceneManager.Current.FindFirst<CampaignMapGround>()!.Scroll;
+        var home = scroll.HorizontalPosition;
+
+        Assert.Equal(["1-8", "1-4", "1-8"], new[] { Find("btn_Finder_Star"), Find("btn_Finder_Star"), Find("btn_Finder_Star") });
+        Assert.Equal("1-7", Find("btn_Finder_TrophyOff"));
+
+        player.Pilot.TurnWheel("trs_MapScroll", -30);
+        player.Pilot.Run(1);
+        Assert.Equal(1, scroll.HorizontalPosition);
+        player.Pilot.TurnWheel("trs_MapScroll", 1);
+        player.Pilot.Run(1);
+        Assert.InRange(scroll.HorizontalPosition, 0.8, 0.95);
+
+        player.Pilot.Drag(new Vector2(-800, 200), new Vector2(800, 200));
+        player.Pilot.Tap("btn_place");
+        player.Pilot.Run(1);
+        Assert.Equal(home, scroll.HorizontalPosition, 0.001);
+        Assert.False(Sees("btn_place"));
+
+        var picture = new DrawList();
+        player.Pilot.AfterFrame = () => picture.Build();
+        player.Pilot.Run(8);
+        Assert.Equal(0, Garbage.Of(() => player.Pilot.Run(2)));
+
+        string Find(string finder)
+        {
+            player.Pilot.Tap(finder);
+            player.Pilot.Run(1.1f);
+            return Sight.TextsOf(Assert.Single(Sight.All("trs_Found")).Parent!)[0];
+        }
+    }
+
+    [Fact]
+    public void Warp_refuses_a_locked_planet_and_the_back_key_unwinds_to_the_lobby()
+    {
+        using var player = OnMapAfter("1-4");
+        var pilot = player.Pilot;
+
+        pilot.Tap("btn_warp");
+        pilot.Tap("btn_Planet#2");
+        pilot.Run(1);
+        pilot.TapAt(Vector2.Zero);
+        pilot.Strike(Key.Enter);
+        pilot.Run(1);
+        Assert.True(Sees("txt_OffDesc") && !Sees("trs_Warp") && CSceneModel.Current.Switching.IsCompleted);
+
+        pilot.TurnWheel("trs_planetScroll", 1);
+        pilot.Tap("trs_Warp/btn_Warp");
+        pilot.WaitUntilGone("panel_warp");
+        pilot.Tap("btn_Enter");
+        pilot.Reach("btn_Battle");
+        pilot.Strike(Key.Escape);
+        pilot.Reach("btn_Enter");
+        pilot.Strike(Key.Escape);
+        player.AwaitScene(SceneType.Lobby);
+    }
+
+    [Fact]
+    public void Retry_opens_the_bridge_and_what_the_map_has_to_show_waits_behind_it()
+    {
+        using var player = OnMapAfter("1-5");
+        player.Enter(Stage("1-6"));
+        player.Finish();
+        SceneManager.Current.FindFirst<Kav.Battle.Scene.BattleScene>()!.OnRetryClicked();
+
+        player.Pilot.Reach("btn_Battle");
+        player.Pilot.Run(5);
+        player.Pilot.Strike(Key.Escape);
+        player.Pilot.WaitFor("trs_Change");
+        player.WatchMap();
+        Assert.Equal(2, Sight.All("trs_Open").Count);
+    }
+
+    [Fact]
+    public void The_lab_leads_back_to_the_bridge_that_it_was_entered_from_and_a_scanner_to_the_map()
+    {
+        using var player = OnMapAfter("1-6");
+        var pilot = player.Pilot;
+
+        pilot.Tap("\"1-6\"");
+        pilot.Tap("btn_Lab");
+        player.AwaitScene(SceneType.Lobby);
+        pilot.Run(1);
+        MascotAnnouncer.Dismiss();
+        pilot.Tap("btn_Back");
+        pilot.Reach("btn_Battle");
+        Assert.EndsWith("1-6", Sight.TextsOf(Sight.Find("txt_TitleDesc")!)[0]);
+
+        pilot.Tap("btn_Back");
+        player.WatchMap();
+        pilot.Tap("btn_Object");
+        player.AwaitScene(SceneType.Collection);
+        pilot.Run(2);
+        player.DismissUntil(() => !UiManager.Instance.HasOpenPopups);
+        pilot.Tap("btn_Back");
+        player.WatchMap();
+    }
+
+    [Fact]
+    public void A_comic_for_the_map_plays_before_the_changes_and_only_once()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("1-5"));
+        player.Game.Win(Stage("1-6"));
+
+        player.OpenMap();
+        player.Pilot.Reach("btn_Skip");
+        Assert.False(player.Map.isPlayNow || Sees("pin"));
+        player.WatchMap();
+        Assert.Equal(2, Sight.All("trs_Open").Count);
+
+        player.OpenMap();
+        player.Pilot.Reach("btn_Enter");
+    }
+
+    [Fact]
+    public void During_the_tutorial_the_map_shows_no_stars_and_no_gold_button()
+    {
+        using var player = new CampaignPlayer();
+        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_6;
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = player.User.CurrentSpaceId });
+        player.WatchMap();
+        Assert.False(Sees("trs_Grade") || Sees("btn_Enter"));
+
+        player.Map.ShowTutorialDim(true);
+        player.Map.SetTutorialObjectOnDim(2);
+        player.Pilot.Frames(2);
+        Assert.Equal([false, true],
+            Sight.All("btn_Stage").Take(1).Append(Sight.Find("trs_stage_2/btn_Stage")!).Select(x => Sight.OpenPoint(x) is not null));
+    }
+
+    [Fact]
+    public void A_world_camera_stays_inside_its_map_whatever_it_is_asked()
+    {
+        using var game = new HeadlessGame();
+        var camera = new SceneObject("camera") { LocalPosition = new Vector3(0, 0, -10) }.Add<CCampaignCameraController>();
+        var lens = camera.Object.Get<Camera>()!;
+
+        camera.PanAt(new Vector3(100, -100, 0), 0.1f);
+        game.Pilot.Run(0.3f);
+        Assert.Equal(0, Vector3.Distance(new Vector3(16 - 5 * 16 / 9f, -2.5f, -10), camera.Object.LocalPosition), 0.001f);
+
+        InputState.Current.TurnWheel(-9);
+        game.Pilot.Run(1);
+        Assert.Equal((camera.MinMaxZoom.Y, 0), (lens.OrthographicSize, camera.Object.LocalPosition.Y));
+
+        camera.HoldPanAndZoom = true;
+        InputState.Current.TurnWheel(2);
+        game.Pilot.Frames(2);
+        Assert.False(camera.IsPlayingTween);
+    }
+
+    private static CampaignPlayer OnMapAfter(string number, string? twoStars = null)
+    {
+        var player = new CampaignPlayer();
+
+        if (twoStars is not null)
+            player.Game.Win(Stage(twoStars), stars: 2);
+
+        for (var stage = Stage("1-4"); stage <= Stage(number); stage++)
+        {
+            if (!player.User.HasUserClearedStage(stage))
+                player.Game.Win(stage);
+        }
+
+        CConfirmationManager.Instance.Reset();
+        player.OpenMap();
+        player.WatchMap();
+        return player;
+    }
+
+    /// <summary>Opens the map and notes each change as it begins to play.</summary>
+    private static void Watch(CampaignPlayer player, List<string> seen, Action wait)
+    {
+        var playing = new List<string>();
+
+        player.Pilot.AfterFrame = () =>
+        {
+            var now = new List<string>();
+            var animators = SceneManager.Current.FindAll<Engine.Animation.Animator>();
+
+            now.AddRange(animators.Any(animator => animator.IsPlaying("StageOpen")) ? ["trs_Gate"] : []);
+            now.AddRange(
+                animators.Any(animator => animator.Object.Get<CCampaignStageView>() != null && animator.IsPlaying("Open")) ? ["Open"] : []);
+            now.AddRange(((string[])["trs_Change", "popup_campaignnotice"]).Where(Sees));
+            seen.AddRange(now.Except(playing).ToList());
+            playing.AddRange(now);
+        };
+
+        player.OpenMap();
+        wait();
+    }
+}

@@ -1,0 +1,165 @@
+using Kav;
+using Kav.DevTools.Samples;
+using Kav.Features.Lab.Cargo;
+using Kav.Features.Lab.Wizard;
+using Kav.Features.Lobby;
+using static Game.Tests.Cargo.HoldVisit;
+
+namespace Game.Tests.Cargo;
+
+public sealed class CargoTests
+{
+    [Fact]
+    public void Every_price_and_yield_on_the_screen_is_what_the_server_books()
+    {
+        using var log = new LogRecorder();
+        using var player = new HoldPlayer(seed: 1);
+
+        player.Play(moves: 10);
+
+        Assert.Equal(5, player.Done.Count);
+        Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void A_double_click_levels_once_and_the_gains_stay_on_the_card()
+    {
+        using var visit = new HoldVisit();
+        var gear = visit.User.UserHeroGears.First(gear => gear.Level == 1);
+
+        visit.TapEntry(entry => entry.hGearVO == gear);
+        visit.Tap("btn_LevelUp_Gear", "btn_LevelUp_Gear");
+        visit.Pilot.Run(1);
+
+        Assert.Equal((2, gear), (gear.Level, visit.Cargo.m_CurrentVO));
+        Assert.True(Shows("txt_Green_01") && Shows("txt_Base_Cp"));
+
+        visit.TapEntry(entry => entry.hGearVO != gear);
+        Assert.False(Shows("txt_Green_01") || Shows("txt_Base_Cp"));
+    }
+
+    [Theory]
+    [InlineData("level")]
+    [InlineData("lock")]
+    [InlineData("break")]
+    [InlineData("box")]
+    [InlineData("choice")]
+    [InlineData("wizard")]
+    public void A_refused_command_changes_nothing_and_shows_no_success(string command)
+    {
+        using var visit = new HoldVisit();
+        var gear = visit.User.UserHeroGears.First(gear => gear is { Level: 1, Locked: false, HeroIdx: CUserInfo.NoHero });
+        var box = SampleHold.BoxOf(command == "box" ? LOOTBOX_TYPE.RANDOM : LOOTBOX_TYPE.SELECT);
+        var before = Server.ModelText.Of(visit.User);
+
+        // The server has lost everything, and the client does not know.
+        visit.Game.Server.Records.userHeroGearRepository.Clear();
+        visit.Game.Server.Records.userMaterialItemRepository.Clear();
+        visit.Game.Server.Pay(MockChangedResource.Minerals(visit.User.Minerals.CurrentValue));
+        visit.Game.Server.Database.Commit();
+
+        switch (command)
+        {
+            case "level":
+                visit.TapEntry(entry => entry.hGearVO == gear);
+                visit.Tap("btn_LevelUp_Gear");
+                break;
+
+            case "lock":
+                visit.TapEntry(entry => entry.hGearVO == gear, "btn_Unlcok");
+                var cell = visit.Storage.Object.AllInChildren<GridItem_HeroGearCell>().First(cell => cell.HeroGearVO == gear);
+                Assert.True(cell.Object.FindByName("btn_Unlcok")!.ActiveSelf);
+                break;
+
+            case "break":
+                visit.Tap("tgl_Decomposition", "btn_AutoSelect", "btn_Decomposition", "btn_Comp");
+                Assert.NotEmpty(visit.Cargo.TargetGears);
+                break;
+
+            case "wizard":
+                visit.EnterWizard(Piece_EasyUp_Hero.Open, [0]);
+                visit.Tap("btn_Plus", "btn_Comp#2");
+                break;
+
+            default:
+                visit.Tap("tgl_Mic");
+                visit.TapEntry(entry => entry.itemVO?.ItemId == box);
+                visit.Tap(command == "box" ? ["btn_Open", "btn_OpenBox"] : ["btn_Open", "btn_Item", "btn_OpenBox", "btn_Get"]);
+                break;
+        }
+
+        visit.Pilot.Run(0.4f);
+
+        Assert.Equal(before, Server.ModelText.Of(visit.User));
+        Assert.True(Shows(Popup_ToastMessage.Key));
+        Assert.DoesNotContain(["txt_Green_01", "txt_Green_ATK", "btn_Done", "txt_AddValue"], Shows);
+        Assert.False(EventSystemManager.IsLock);
+    }
+
+    [Fact]
+    public void What_a_break_down_leaves_is_credited_even_if_the_cargo_goes_during_the_flight()
+    {
+        using var visit = new HoldVisit();
+
+        visit.Tap("tgl_Decomposition", "btn_AutoSelect", "btn_Decomposition");
+        visit.Pilot.Tap("btn_Comp");
+        visit.Pilot.Run(1);
+        visit.Cargo.Object.Destroy();
+        visit.Settle();
+
+        var known = Server.ModelText.Of(visit.User);
+        visit.Game.Send(new CGetUserInfoProtocolParameter());
+        Assert.Equal(Server.ModelText.Of(visit.User), known);
+    }
+
+    [Fact]
+    public void The_wearer_leads_to_the_lab_and_back_to_the_same_gear_and_sort()
+    {
+        using var visit = new HoldVisit();
+        var gear = visit.User.UserHeroGears.First(gear => gear.HeroIdx != CUserInfo.NoHero);
+
+        visit.Tap("btn_Sort", "tgl_Filter_MostRecent");
+        visit.TapEntry(entry => entry.hGearVO == gear);
+        visit.Tap("btn_EquipMark", "\"Got it\"");
+        Assert.False(visit.Cargo.IsShown);
+
+        visit.Tap("btn_Back");
+        Assert.Equal((true, gear, SortType.MostRecent), (visit.Cargo.IsShown, visit.Cargo.m_CurrentVO, visit.Storage.ItemSort));
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(1);
+        Assert.Null(UiManager.Instance.GetPanel<Panel_Cargo>());
+        Assert.True(UiManager.Instance.GetPanel<Panel_LobbyNew>()!.IsShown);
+    }
+
+    [Fact]
+    public void The_lobby_card_opens_the_cargo_once_the_fabricator_has_been_seen()
+    {
+        using var visit = new Lobby.LobbyVisit();
+
+        visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.FABRICATOR });
+        visit.Enter();
+        visit.Cards.FocusCell(visit.Lobby.GetCellIdxByContentType(ContentType.Cargo), 0);
+        visit.Pilot.Run(4);
+        visit.Tap(ContentType.Cargo);
+        visit.Pilot.Run(1);
+
+        Assert.True(Shows("tgl_Decomposition") && !visit.Lobby.IsShown);
+    }
+
+    [Fact]
+    public void A_full_hold_scrolls_without_garbage()
+    {
+        using var visit = new HoldVisit(gears: 500);
+        var grid = visit.Grid;
+
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            for (var step = 0; step < 100; step++)
+            {
+                grid.Offset = grid.Range * step / 100;
+                visit.Game.Loop.Tick(Engine.Hosting.Pilot.FrameSeconds);
+            }
+        }));
+    }
+}

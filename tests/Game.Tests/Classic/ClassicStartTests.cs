@@ -1,0 +1,104 @@
+using ContentBuilder.Baking;
+using Engine.Hosting;
+using Game.Tests.App;
+using Game.Tests.Screens;
+using Game.Tests.Server;
+using Kav;
+using Kav.DevTools;
+using Kav.Features.Classic;
+using static Game.Tests.Classic.ClassicVisit;
+
+namespace Game.Tests.Classic;
+
+public sealed class ClassicStartTests
+{
+    public static TheoryData<string> Secluded => [.. SampleMonkey.Secluded];
+
+    [Theory]
+    [InlineData("\"Cancel\"", true)]
+    [InlineData("btn_Comp", false)]
+    public void New_game_asks_before_it_sets_the_game_aside_and_the_ordinary_start_finds_what_was_played(string answer, bool keeps)
+    {
+        using var game = new Installation();
+
+        game.Start(() => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
+        game.Pilot.Run(1);
+        // Backing out of the question, by key or by button, gives nothing up.
+        game.Pilot.Tap("btn_Login");
+        game.Pilot.WaitFor("\"Cancel\"");
+        game.Pilot.Run(0.5f);
+        game.Pilot.Strike(Key.Escape);
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Login");
+        game.Pilot.Tap(answer);
+        game.Pilot.Run(0.4f);
+
+        if (keeps)
+            game.Pilot.Tap("btn_Load");
+
+        // Reloading the tables now would pull them from under the login.
+        for (var tries = 0; tries < 20; tries++)
+            game.Pilot.Tap("btn_EnvLoad");
+
+        game.ReachLobby();
+        Assert.Equal(keeps, CUserInfo.Instance.UserClearedStages.Count > 0);
+
+        foreach (var step in (string[])["grp_Post/btn_Menu", "btn_main", "btn_Accept", "btn_Done"])
+        {
+            game.Pilot.Tap(step);
+            game.Pilot.Run(0.5f);
+        }
+
+        var played = ModelText.Of(CUserInfo.Instance);
+
+        game.Start();
+        game.Pilot.RunUntil(() => CUserInfo.Instance.UserHeroes.Count > 0);
+        Assert.True(CSceneBase.UseNewUiSystem);
+        Assert.Equal(played, ModelText.Of(CUserInfo.Instance));
+    }
+
+    [Fact]
+    public void A_refused_login_stays_at_the_title_and_can_be_tried_again()
+    {
+        using var game = new Installation();
+
+        game.Start(start: ClassicStart.Run);
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.ReachLobby();
+
+        CSceneModel.Current.MoveToLoginScene();
+        game.Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.False(Sees("UI_Hud") || Sees("UI_LobbyHud"));
+
+        game.Pilot.Tap("btn_Load");
+        RefusingRoad.Install<CLoginProtocolResponse>();
+        game.Pilot.Run(4);
+        Assert.Equal((true, false), (Sees("btn_Load"), Sees("trs_Loading")));
+
+        game.Pilot.Tap("btn_Load");
+        game.Pilot.WaitFor("btn_Cockpit");
+        Assert.Single(Sight.All("UI_Hud"));
+    }
+
+    [Fact]
+    public void Random_taps_and_back_keys_never_break_the_older_screens()
+    {
+        using var monkey = new Monkey(seed: 2, () => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
+        monkey.Play(moves: 500);
+
+        Assert.Contains("UI_LobbyHud", monkey.Visited);
+    }
+
+    [Theory]
+    [MemberData(nameof(Secluded))]
+    public void Random_taps_never_break_a_screen_that_no_start_leads_to(string sample) => SampleMonkey.Play(sample, seed: 1, moves: 60);
+
+    [Fact]
+    public void Only_the_start_and_the_samples_know_the_older_screens()
+    {
+        Assert.Empty(ContentSources.OfRepository().Code("src/Game")
+            .Where(file => !file.Path.Contains("Features/Classic/") && !file.Path.Contains("DevTools/") && file.Text.Contains(".Classic"))
+            .Select(file => file.Path));
+    }
+}

@@ -1,0 +1,410 @@
+using Engine.Hosting;
+using Kav.Battle.Rules;
+using Kav.Battle.Scene;
+using Kav.DevTools;
+using Kav.DevTools.Battles;
+using Kav.DevTools.Samples;
+using Kav.Features.Adventure;
+using Kav.Features.GrowthGoals;
+using Kav.Features.Lab;
+using Kav.Features.Lab.Cargo;
+using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
+using static Game.Tests.Lab.LabVisit;
+
+namespace Game.Tests.Lab;
+
+public sealed class LabTests
+{
+    private const int LastOfTheFirstSquad = 18100005;
+    private const int NeedsGrowth = 18100006;
+
+    [Fact]
+    public void What_the_lab_shows_before_a_press_is_what_the_server_holds_after_it_and_what_fights()
+    {
+        using var player = new RandomGrower(seed: 3);
+
+        player.Play(moves: 40);
+
+        Assert.True(player is { Bought: > 0, Refused: > 0, Links: > 0 } && player.Fight() > 0);
+    }
+
+    [Fact]
+    public void A_squad_that_is_stuck_gets_on_by_levels_gear_and_a_fourth_pair()
+    {
+        int before;
+
+        using (var stuck = new HeadlessGame())
+        {
+            OfflineSession.WinUpTo(LastOfTheFirstSquad);
+            before = Wins(stuck.User.GetUserFormation(stuck.User.CurrentFormationIdx)!.HeroesIdx);
+        }
+
+        using var visit = new LabVisit(prepare: () =>
+        {
+            OfflineSession.WinUpTo(LastOfTheFirstSquad);
+            LabPlayers.SkipGuides();
+        });
+
+        var recruit = visit.User.UserHeroes.First(hero => !hero.HasPersona);
+        visit.Try(recruit.HeroIdx, SoulLink.Proposal(recruit.HeroIdx)!.PersonaIdx);
+        visit.Tap("btn_SoulDive", "btn_Back");
+        visit.Show(ACTOR_TYPE.HERO, 1, LAB_CATEGORY.GEARS);
+        visit.Tap("btn_AutoEquipGear");
+
+        // The weakest goes first, for as long as the stores last.
+        do
+            visit.Show(ACTOR_TYPE.HERO, visit.User.UserHeroes.MinBy(hero => hero.Level)!.HeroIdx);
+        while (Shows("btn_LevelUp") && LevelUp());
+
+        visit.Ui.Clear(isForceAll: true);
+        var after = Wins([.. visit.User.UserHeroes.Where(hero => hero.HasPersona).Indexes()]);
+
+        Assert.True(before <= 1 && after >= 3, $"{before} wins of 4 before, {after} after");
+
+        bool LevelUp()
+        {
+            visit.Tap("btn_LevelUp");
+            visit.Confirm();
+            return true;
+        }
+
+        static int Wins(long[] squad) => Enumerable.Range(1, 4).Count(seed => new BareBattle(new()
+        {
+            StageId = NeedsGrowth,
+            Seed = seed,
+            heroesInfoArr = CBattleSceneConfig.GetSpawnHeroInfoByHeroIdxArr(squad),
+        }).Finish().IsWon);
+    }
+
+    [Theory]
+    [InlineData(ACTOR_TYPE.HERO, LAB_CATEGORY.LEVEL, "btn_LevelUp")]
+    [InlineData(ACTOR_TYPE.HERO, LAB_CATEGORY.GEARS, "btn_AutoEquipGear")]
+    [InlineData(ACTOR_TYPE.PERSONA, LAB_CATEGORY.LEVEL, "btn_LevelUp")]
+    [InlineData(ACTOR_TYPE.PERSONA, LAB_CATEGORY.LEVEL, "btn_ZodiacChange")]
+    [InlineData(ACTOR_TYPE.PERSONA, LAB_CATEGORY.GEARS, "btn_GradeUp")]
+    [InlineData(ACTOR_TYPE.PERSONA, LAB_CATEGORY.SKILL, "btn_LevelUp")]
+    [InlineData(ACTOR_TYPE.HERO, LAB_CATEGORY.SOULDIVE, "btn_SoulDive")]
+    public void A_command_that_fails_shows_no_success_and_can_be_tried_again(ACTOR_TYPE kind, LAB_CATEGORY tab, string button)
+    {
+        using var visit = new LabVisit();
+        visit.Show(kind, 1, tab);
+
+        if (tab == LAB_CATEGORY.SOULDIVE)
+            visit.Try(1, 2);
+
+        var screen = tab == LAB_CATEGORY.SOULDIVE ? "panel_souldive" : "panel_lab_main";
+        var before = Text(screen);
+        var blocker = Directory.CreateDirectory(visit.Game.SavePath + ".tmp");
+
+        visit.Tap(button);
+        visit.Confirm();
+
+        for (var frame = 0; frame < 20; frame++)
+        {
+            visit.Pilot.Run(0.1f);
+            Assert.Equal(before, Text(screen));
+            Assert.DoesNotContain(["fx_Rise", "fx_Learned", "sp_Gage", "btn_Bg_SafeArea", "piece_souldivesynergy"], Shows);
+            Assert.DoesNotContain(Words.Of("SOULDIVE_COMPLETE_TEXT"), Text("popup_toastmessage"));
+        }
+
+        blocker.Delete();
+        visit.Tap(button);
+        visit.Confirm();
+        Assert.NotEqual(before, Text(screen));
+    }
+
+    [Fact]
+    public void A_double_click_pays_once_and_whoever_goes_on_pressing_is_heard_each_time()
+    {
+        using var visit = new LabVisit();
+        var (hero, level) = (visit.Page.Actor!, visit.Page.Actor!.Level);
+        var button = visit.Pilot.Reach("btn_LevelUp");
+
+        foreach (var gained in new[] { 1, 1, 2, 3, 4 })
+        {
+            visit.Pilot.TapAt(button);
+            visit.Pilot.Run(0.12f);
+            Assert.Equal(level + gained, hero.Level);
+        }
+    }
+
+    [Fact]
+    public void Gains_show_against_the_last_level_and_never_follow_to_another_hero()
+    {
+        using var visit = new LabVisit();
+        visit.Tap("btn_Next", "btn_LevelUp");
+        var attack = Number("grp_Stat@ATK/txt_Number");
+
+        visit.Tap("btn_LevelUp");
+        Assert.Equal($"(▲ {Number("grp_Stat@ATK/txt_Number") - attack})", Text("grp_Stat@ATK/txt_Change"));
+        Assert.StartsWith("2 /", Text("txt_ChCount"));
+        Assert.Equal(visit.User.LeaderLevel, Number("txt_LeaderLv_2"));
+
+        visit.Tap("btn_Before");
+        Assert.False(Shows("txt_Change"));
+    }
+
+    [Fact]
+    public void A_saved_adventure_is_asked_about_before_anything_is_paid()
+    {
+        using var visit = new LabVisit();
+        visit.Pilot.Finish(CAdventureSaveManager.Instance.SendSaveProtocol());
+        visit.Pilot.Finish(CAdventureSaveManager.Instance.SendLoadProtocol());
+        var level = visit.Page.Actor!.Level;
+
+        visit.Tap("btn_LevelUp");
+        Assert.Contains(Words.Of("SAVE_SYSTEM_RESET"), Text("popup_messagebox"));
+        visit.Confirm();
+        Assert.Equal(level, visit.Page.Actor.Level);
+
+        visit.Tap("btn_LevelUp");
+        Assert.Equal(level + 1, visit.Page.Actor.Level);
+    }
+
+    [Theory]
+    [InlineData(false, false, null)]
+    [InlineData(false, true, "MSG_SOULDIVE_ANOTHERHERO_EQUIP")]
+    [InlineData(true, false, "MSG_SOULDIVE_ANOTHERPERSONA_EQUIP")]
+    [InlineData(true, true, "MSG_SOULDIVE_BOTHCHANGE_EQUIP")]
+    public void A_link_that_undoes_another_asks_first(bool heroIsTaken, bool personaIsTaken, string? question)
+    {
+        using var visit = new LabVisit();
+        var hero = visit.User.UserHeroes.First(hero => hero.HasPersona == heroIsTaken);
+        var persona = visit.User.UserPersonas.Last(persona => persona.HeroIdx != CUserInfo.NoHero == personaIsTaken);
+        visit.Try(hero.HeroIdx, persona.PersonaIdx);
+
+        visit.Tap("btn_SoulDive");
+
+        if (question is not null)
+        {
+            Assert.Equal(Words.Of(question), Text("txt_Contents"));
+            visit.Tap("\"Cancel\"");
+            Assert.NotEqual(hero.HeroIdx, persona.HeroIdx);
+            visit.Tap("btn_SoulDive");
+            visit.Confirm();
+        }
+
+        Assert.Equal(hero.HeroIdx, persona.HeroIdx);
+        Assert.True(Shows("btn_SoulDive_Off"));
+    }
+
+    [Fact]
+    public void The_soul_dive_proposes_a_free_persona_and_copes_when_none_is_left()
+    {
+        using var visit = new LabVisit();
+        var loner = LabOrder.Heroes().First(hero => !hero.HasPersona);
+        visit.Show(ACTOR_TYPE.HERO, loner.HeroIdx);
+
+        visit.Tap("btn_SoulDive");
+        Assert.Equal(loner.GetPower(), Number("txt_TotalPowerNum"));
+        Assert.Equal($"+{LabOrder.Personas().First().GetPower()}", Text("txt_PowerToGain"));
+
+        visit.Tap("btn_Next_H");
+        Assert.Equal(CUserInfo.NoHero, visit.User.GetUserPersona(visit.Dive.PersonaIdx)!.HeroIdx);
+
+        visit.User.UserPersonas.Where(persona => persona.HeroIdx == CUserInfo.NoHero).ToList().ForEach(visit.User.RemoveUserPersona);
+        visit.Tap("btn_View_Hero", $"panel_lab_actorlist/{loner.Name}");
+        Assert.Equal((loner.HeroIdx, LabOrder.Personas().First().PersonaIdx), (visit.Dive.HeroIdx, visit.Dive.PersonaIdx));
+    }
+
+    [Fact]
+    public void The_picker_keeps_the_tab_leads_to_a_partner_and_gives_the_back_key_back()
+    {
+        using var visit = new LabVisit();
+        var (hero, persona) = (visit.User.GetUserHero(2)!, visit.User.GetUserPersonaByHeroIdx(3)!);
+
+        hero.Name = "Wick";
+        visit.Tap("tgl_Menu@GEARS", "btn_View");
+        Assert.Contains("Wick", Text("panel_lab_actorlist/txt_Name"));
+
+        visit.Tap("panel_lab_actorlist/Wick");
+        Assert.Equal((hero.HeroIdx, LAB_CATEGORY.GEARS), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+
+        visit.Tap("btn_View", $"panel_lab_actorlist/{persona.ActorData!.name}");
+        Assert.Equal(persona.PersonaIdx, visit.Lab.GetPersonaPanel!.CurrentActorIdx);
+
+        // The HUD takes up its old request on the way back from the soul dive, and must still count what personas are paid with.
+        visit.Tap("btn_SoulDive", "btn_Next_P", "btn_Back");
+        Assert.Equal(persona.PersonaIdx, visit.Lab.GetPersonaPanel!.CurrentActorIdx);
+        Assert.True(Shows("grp_Resources@201") && !Shows("grp_Resources@9"));
+
+        visit.Tap("tgl_Actor@HERO", "btn_View", "panel_lab_actorlist/btn_Close");
+        Assert.Equal(hero.HeroIdx, visit.Page.CurrentActorIdx);
+
+        // Dwindle has offered a goal on the way back, and would take the key first.
+        MascotAnnouncer.Dismiss();
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(0.5f);
+        Assert.Null(Panel_Lab_Main.Current);
+    }
+
+    [Fact]
+    public void The_list_of_pairs_follows_its_filters_and_the_links_and_opens_the_soul_dive()
+    {
+        using var visit = new LabVisit();
+        visit.Ui.OpenPanel<Panel_LabNew>();
+        visit.Tap("tgl_Filter", "tgl_Link@NONE", "btn_FilterBg");
+
+        var list = (Piece_SoulDive)visit.Ui.GetPiece("piece_souldive")!;
+        var loner = LabOrder.Heroes().First(hero => !hero.HasPersona);
+        Assert.Equal(visit.User.UserHeroes.Count(hero => !hero.HasPersona), list.models.Count);
+        Assert.Equal((loner, false), (list.models[0].heroVO, Shows("trs_SoulDiveActive")));
+
+        visit.Tap("btn_GridItem");
+        Assert.Equal(loner.HeroIdx, visit.Dive.HeroIdx);
+
+        visit.Tap("panel_souldive/btn_SoulDive");
+        visit.Confirm();
+        visit.Tap("btn_Back");
+        Assert.True(Shows("panel_labnew") && list.models.TrueForAll(pair => pair.heroVO != loner));
+    }
+
+    [Fact]
+    public void Lab_and_cargo_lead_into_each_other_and_every_step_back_undoes_one()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
+        visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear", "btn_Move", "tgl_Gears");
+        var worn = visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.RELIC)!;
+        var cargo = visit.Ui.GetPanel<Panel_Cargo>()!;
+        cargo.UpdateGearInfo(worn, isUpdate: false, isChange: true);
+
+        visit.Tap("btn_EquipMark");
+        Assert.Equal((2, LAB_CATEGORY.GEARS, false), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu, cargo.IsShown));
+
+        visit.Tap("btn_Back");
+        Assert.Equal((worn, true, false), (cargo.m_CurrentVO, cargo.IsShown, visit.Lab.IsShown));
+
+        visit.Tap("btn_Back");
+        Assert.True(Shows("btn_AutoEquipGear") && !Shows("panel_cargo") && Shows("grp_Resources@33"));
+
+        visit.Tap("btn_Back", "btn_Guide");
+        Assert.Null(Panel_Lab_Main.Current);
+    }
+
+    [Fact]
+    public void Gear_is_taken_off_its_wearer_and_not_off_the_hero_on_the_page()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
+        visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear");
+        var blade = visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.WEAPON)!;
+
+        visit.Tap("btn_UnEquip_Gear");
+        Assert.Equal(CUserInfo.NoHero, blade.HeroIdx);
+
+        visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Equip_Gear");
+        Assert.Equal(visit.Page.CurrentActorIdx, blade.HeroIdx);
+        Assert.Equal($"(▲ {blade.GetPower()})", Text("grp_Stat@TOTAL_POWER/txt_Change"));
+    }
+
+    [Theory]
+    [InlineData("""{"actor":2,"category":2,"idx":3}""", true)]
+    [InlineData("""{"actor":2,"category":2,"idx":999}""", false)]
+    [InlineData("""{"actor":""", false)]
+    public void A_stored_goal_is_offered_once_if_it_makes_sense(string stored, bool isOffered)
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            Preferences.SetValue(GrowthGoalLevelUpInfo.SettingsKey, stored);
+        });
+
+        // The lobby has stored a goal of its own by now.
+        Assert.Equal(isOffered, Shows("btn_Move"));
+        Assert.NotEqual(stored, Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, ""));
+        Assert.NotNull(visit.Lab.GetHeroPanel);
+
+        visit.Tap("btn_SoulDive");
+        Assert.False(Shows("btn_Move"));
+    }
+
+    [Fact]
+    public void A_skill_goal_from_the_scanner_opens_its_persona_only_at_the_players_word()
+    {
+        var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Scanner, lab_menu = LAB_CATEGORY.SKILL };
+
+        using var visit = new LabVisit(wish: wish, prepare: () =>
+        {
+            LabPlayers.Stock();
+            (wish.actor, wish.actor_idx) = (ACTOR_TYPE.PERSONA, CUserInfo.Instance.GetUserPersona(3)!.PersonaSkills[0].PskillId);
+        });
+
+        Assert.Equal((1, LAB_CATEGORY.LEVEL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+        visit.Tap("btn_Move");
+        Assert.Equal((3, LAB_CATEGORY.SKILL), (visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+
+        visit.Tap("btn_Back");
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.Equal(SceneType.ScanNew, CSceneModel.Current.CurrentSceneType);
+    }
+
+    [Fact]
+    public void The_lobbys_cards_take_no_keys_beneath_a_lab_that_another_screen_has_asked_for()
+    {
+        using var visit = new LabVisit();
+        var lobby = visit.Ui.GetPanel<Panel_LobbyNew>()!;
+
+        Assert.False(lobby.Object.ActiveSelf);
+        visit.Tap("btn_Back");
+        Assert.True(lobby is { IsShown: true, Object.ActiveSelf: true });
+    }
+
+    [Fact]
+    public void Hasty_taps_and_back_keys_log_no_error_and_always_leave_a_room_under_the_hud()
+    {
+        using var visit = new LabVisit();
+        using var log = new LogRecorder();
+        var (dice, moves) = (new Random(1), new List<string>());
+
+        for (var move = 0; move < 600; move++)
+        {
+            var choices = visit.Ui.Object.AllInChildren<Control>()
+                .Where(control => control.IsUsable && control.Name != "btn_Settings" && Sight.IsVisible(control.Object))
+                .Select(control => (control.Name, Point: Sight.OpenPoint(control.Object)))
+                .Where(choice => choice.Point is not null).ToList();
+
+            if (!Shows("btn_Back") && !visit.Ui.HasOpenPopups)
+            {
+                moves.Add("enter");
+                visit.Pilot.Run(0.4f);
+                Assert.True(Shows("btn_Continue"), string.Join(' ', moves.TakeLast(12)));
+                visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+                visit.Ui.GetPanel<Panel_LobbyNew>()!.OnHide();
+            }
+            else if (choices.Count == 0 || dice.Next(16) == 0)
+            {
+                moves.Add("back");
+                visit.Pilot.Strike(Key.Escape);
+            }
+            else
+            {
+                var (name, point) = choices[dice.Next(choices.Count)];
+                moves.Add(name);
+                visit.Pilot.TapAt(point!.Value);
+            }
+
+            visit.Pilot.Frames(dice.Next(3) == 0 ? dice.Next(90) : dice.Next(6));
+            var title = Text("panel_mainhud/txt_Title");
+            var room = title switch { "Lab" => "lab_main", "Soul Dive" => "souldive", "" => "lobbynew", _ => "cargo" };
+
+            Assert.Empty(log.Errors);
+            Assert.True(visit.Ui.GetPanel($"panel_{room}") is { IsShown: true }, $"No {room} after {string.Join(' ', moves.TakeLast(12))}");
+        }
+    }
+
+    [Fact]
+    public void At_the_top_nothing_is_priced_and_nothing_foretold()
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Cheat(server => server.SelectUserHero(2).level = Tables.ConfigTable12.Data.hero_max_level);
+        });
+
+        Assert.Equal(2, visit.Page.CurrentActorIdx);
+        Assert.True(Shows("btn_MaxLevel"));
+        Assert.DoesNotContain(["btn_LevelUp", "btn_LevelUp_Off", "txt_Cost", "txt_Next"], Shows);
+    }
+}
