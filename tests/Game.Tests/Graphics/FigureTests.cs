@@ -68,6 +68,23 @@ public sealed class FigureTests : EngineTest
         Assert.True(standing - DrawnHead() > 0.6f);
     }
 
+    [Fact]
+    public void A_blow_makes_it_reel_whatever_it_does_and_moves_nothing_that_rules_read()
+    {
+        _figure.Play("run");
+        Tick(10);
+        var (running, weapon) = (DrawnHead(), _figure.Socket("weapon"));
+
+        _figure.Recoil = (0.08f, 1);
+        var reeling = DrawnHead();
+        var struckWeapon = _figure.Socket("weapon");
+        _figure.Recoil = default;
+
+        Assert.True(MathF.Abs(reeling - running) > 0.05f);
+        Assert.Equal(running, DrawnHead(), 0.001f);
+        Assert.Equal(weapon, struckWeapon);
+    }
+
     private float DrawnHead()
     {
         _figure.PoseForDrawing();

@@ -137,13 +137,21 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
             return;
 
         Show("spawn", 0, fighter.Type == EntityType.Hero ? "fx/dust" : "fx/spawn");
-        Show("death", 0, "fx/death");
+        Fall(moves["falls"]);
         Cry("death", 0, "death");
         Cry(CharacterEvent.HurtClip, 0, "hurt");
         Sound("death", 0, _sounds["death"][_rank].Text(_sounds["death"]["other"].Text()));
 
         if (fighter.Type == EntityType.Monster)
             Sound(CharacterEvent.EntranceClip, 0, _sounds["roar"][_rank].Text(_sounds["roar"]["other"].Text()));
+    }
+
+    private void Fall(YamlValue falls)
+    {
+        Show("death", 0, $"fx/{falls[_rank].Text(falls["other"].Text())}");
+
+        if (falls.Has(_rank))
+            Shake("death", falls["landing"].Float(), "fall");
     }
 
     private float FirstHit(SkillMove move) => move.Seconds * _timing["hit"].Float();

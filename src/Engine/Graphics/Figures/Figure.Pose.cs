@@ -42,7 +42,19 @@ public sealed partial class Figure
         for (var bone = 0; _fading && bone < clip.Tracks.Length; bone++)
             _poses[bone] = BonePose.Blend(_fadingFrom[bone], _poses[bone], MathF.Max(time, 0) / FadeSeconds);
 
+        if (Recoil.Force > 0 && model.Clips.TryGetValue(RecoilClip, out var recoil))
+            Add(recoil);
+
         model.Rig.Place(_poses, Matrix4x4.CreateScale(model.Size) * DrawnPlacement * Matrix4x4.CreateTranslation(Shake), _placed);
+    }
+
+    private void Add(Clip recoil)
+    {
+        Span<BonePose> poses = stackalloc BonePose[Rig.MostBones];
+        recoil.Sample(Recoil.Seconds, poses);
+
+        for (var bone = 0; bone < recoil.Tracks.Length; bone++)
+            _poses![bone] += (poses[bone] + BonePose.Rest * -1) * Recoil.Force;
     }
 
     internal override void RememberStep()

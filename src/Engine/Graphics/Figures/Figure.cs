@@ -10,6 +10,7 @@ namespace Engine.Graphics;
 public sealed partial class Figure : Visual
 {
     private const string IdleClip = "idle";
+    private const string RecoilClip = "hit";
 
     private Animator? _animator;
 
@@ -31,6 +32,11 @@ public sealed partial class Figure : Visual
 
     /// <summary>Moves it where it is drawn, and for no rule.</summary>
     public Vector3 Shake { get; set; }
+
+    /// <summary>
+    /// How many seconds ago a blow landed on it, and how hard, 0 to 1. It is drawn reeling from it, whatever else it does.
+    /// </summary>
+    public (float Seconds, float Force) Recoil { get; set; }
 
     /// <summary>0 is whole, 1 is gone.</summary>
     public float Dissolve { get; set; }

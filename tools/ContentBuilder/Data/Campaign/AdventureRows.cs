@@ -23,7 +23,7 @@ internal sealed class AdventureRows(TableSet set, YamlValue adventure, CampaignS
 
         foreach (var (index, node) in _nodes.Index())
         {
-            AddNode(node.Only("id", "title", "monsters", "waves", "goal", "buff", "next", "hidden", "on_enter", "on_clear"), index + 1);
+            AddNode(node.Only("id", "title", "arena", "monsters", "waves", "goal", "buff", "next", "hidden", "on_enter", "on_clear"), index + 1);
             AddChanges(node, node["on_enter"], ADV_STAGE_SITUATION_TYPE_13.STAGE_ENTER);
             AddChanges(node, node["on_clear"], ADV_STAGE_SITUATION_TYPE_13.STAGE_CLEAR);
             battles.Add(node, node.Has("buff") ? StageBuffRows.Add(set, node) : 0);

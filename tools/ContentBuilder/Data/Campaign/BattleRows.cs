@@ -18,17 +18,19 @@ internal sealed partial class BattleRows(TableSet set, string spawnFile, string 
         set.Rows<ActorBasicTableData>("monster_basic").FirstOrDefault(row => row.repository == key)?.actor_id
         ?? throw where.Error($"There is no monster '{key}'.");
 
+    /// <summary>A node may name an arena of its own; else it is fought where its stage lies.</summary>
     /// <param name="buff">The id of the effect that the heroes gain on this stage, or 0.</param>
     public void Add(YamlValue battle, int buff = 0)
     {
         var id = battle["id"].Int();
+        var place = battle["arena"].Text(arena);
         var slots = _common["hero_slots"].Items.Select((slot, idx) => new { idx, x = slot.Vector2().X, z = slot.Vector2().Y, yRot = 0 });
         var row = new CampaignStageBattleMap15Data
         {
             stage_id = id,
             skill_eff_id = buff,
-            map_id = arena,
-            map_collider = _common["wide_arenas"].Texts().Contains(arena) ? WideField : NarrowField,
+            map_id = place,
+            map_collider = _common["wide_arenas"].Texts().Contains(place) ? WideField : NarrowField,
             stage_battle_camera = DiagonalCamera,
             spawn_group_id = id,
             hero_slot_data = GameJson.Serialize(slots.ToList()),

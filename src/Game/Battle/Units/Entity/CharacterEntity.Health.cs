@@ -7,6 +7,9 @@ namespace Kav.Battle.Units;
 // Dealing damage and healing, with all that keeps count of them. The dead are neither hurt nor healed.
 public sealed partial class CharacterEntity
 {
+    /// <summary>How far a body reels from an ordinary blow, as a share of what a critical one does.</summary>
+    private const float UsualForce = 0.5f;
+
     /// <param name="actualDamage">The health that the target really lost.</param>
     /// <param name="isTick">It comes from a lasting effect, and is shown more quietly than a blow.</param>
     public void ApplyDamageResultToTarget(
@@ -80,6 +83,7 @@ public sealed partial class CharacterEntity
         Battle.ShowDamage(this, blow.damage, blow.isCritical);
         Battle.ShowHitEffect(this, blow.isCritical);
         PlayHitEffectAnimation();
+        Look.Reel(blow.isCritical ? 1 : UsualForce);
 
         if (blow.isCritical && IsAlive)
             ce.Cue(CharacterEvent.HurtClip);

@@ -4,18 +4,23 @@ using Kav.Framework.Components;
 namespace Kav.Battle.Units.Looks;
 
 /// <summary>
-/// How much of a figure is there, whether it flashes, and how it comes round when its unit turns. No rule reads any of it.
+/// How much of a figure is there, whether it flashes and reels, and how it comes round when its unit turns. No rule reads any of it.
 /// </summary>
 public sealed class UnitLook(Figure figure) : Component
 {
     private const float FlashSeconds = 0.35f;
     private const float BrightestFlash = 0.6f;
+    private const float ReelSeconds = 0.4f;
+
+    // A blow that comes sooner is lost in the last one: a boss under five blades would only shiver.
+    private const float SteadyAgainAfter = 0.2f;
     private const float TurnPerSecond = 1080;
     private const float UsualRadius = 0.5f;
     private const float GreatestGirth = 1.7f;
 
     private bool _isHero;
     private float _flashLeft;
+    private (float Seconds, float Force) _reel;
     private Quaternion _facing;
     private float _yaw;
     private float? _shownYaw;
@@ -38,11 +43,18 @@ public sealed class UnitLook(Figure figure) : Component
 
     public void Flash(bool isHero) => (_flashLeft, _isHero) = (FlashSeconds, isHero);
 
+    /// <param name="force">0 to 1. Large bodies give way less.</param>
+    public void Reel(float force)
+    {
+        if (_reel.Force == 0 || _reel.Seconds >= SteadyAgainAfter)
+            _reel = (0, force / Girth);
+    }
+
     public void Reset()
     {
         Arrival.Set(1);
         Presence.Set(1);
-        (_flashLeft, _shownYaw, _facing) = (0, null, default);
+        (_flashLeft, _reel, _shownYaw, _facing) = (0, default, null, default);
         Figure.Visible = true;
         Show();
     }
@@ -56,6 +68,7 @@ public sealed class UnitLook(Figure figure) : Component
         }
 
         _flashLeft = MathF.Max(_flashLeft - Time.StepSeconds, 0);
+        _reel = _reel.Seconds < ReelSeconds ? _reel with { Seconds = _reel.Seconds + Time.StepSeconds } : default;
         ComeRound();
     }
 
@@ -69,6 +82,7 @@ public sealed class UnitLook(Figure figure) : Component
         Figure.Flash = flash * flash * BrightestFlash / (Girth * Girth);
         var (tint, shake) = GlobalShaderValue.InForce.HitReaction(_isHero, _flashLeft);
         (Figure.FlashTint, Figure.Shake) = (tint, shake * flash);
+        Figure.Recoil = _reel;
         Figure.Dissolve = 1 - MathF.Min(Arrival.Value, Presence.Value);
     }
 
