@@ -53,8 +53,8 @@ public sealed class KillProof : IProof
     /// <summary>Answers the last count that the victim had heard back from its server.</summary>
     private int RunAndKill(string folder, TimeSpan after)
     {
-        string[] arguments = [typeof(KillProof).Assembly.Location, Name, AsVictim, folder];
-        using var victim = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        var program = Path.ChangeExtension(typeof(KillProof).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null);
+        using var victim = Process.Start(new ProcessStartInfo(program, [Name, AsVictim, folder]) { RedirectStandardOutput = true })!;
         var first = victim.StandardOutput.ReadLine() ?? throw new InvalidOperationException("The game did not start.");
 
         Thread.Sleep(after);
