@@ -98,11 +98,11 @@ public sealed class HelperTests : EngineTest
         CLogger.Log("{0} and {5", 1);
         Log.PrintFrom = LogLevel.None;
 
-        Assert.EndsWith("BadFormat] {0} and {5 1", Assert.Single(Logged.Entries).Message);
+        Assert.EndsWith("bad_format] {0} and {5 1", Assert.Single(Logged.Entries).Message);
     }
 
     [Fact]
-    public void A_line_of_the_commentary_names_the_method_that_wrote_it_wherever_the_compiler_put_that()
+    public void The_commentary_names_the_method_that_wrote_a_line()
     {
         var number = 1;
         Func<Task> later = async () =>
@@ -117,7 +117,7 @@ public sealed class HelperTests : EngineTest
         CLogger.Log(number);
         Log.PrintFrom = LogLevel.None;
 
-        const string Tag = $"[{nameof(HelperTests)}-{nameof(A_line_of_the_commentary_names_the_method_that_wrote_it_wherever_the_compiler_put_that)}] 1";
+        const string Tag = $"[{nameof(HelperTests)}-{nameof(The_commentary_names_the_method_that_wrote_a_line)}] 1";
         Assert.Equal([Tag, Tag, Tag], Logged.Entries.Select(line => line.Message));
     }
 
