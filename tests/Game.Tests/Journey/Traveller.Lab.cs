@@ -53,7 +53,7 @@ internal sealed partial class Traveller
         var last = Squad.Where(hero => hero.Level == weakest.Level).ToList();
 
         if (last.Count > 1 && BulkPrices.CanBeBought(BulkPrices.Of(last, weakest.Level + 1)))
-            yield return new("level together", () => RaiseTogether(last));
+            yield return new("heroes together", () => RaiseTogether([.. last.Select(hero => LabActor.Of(hero)!)]));
 
         if (GrowthPrices.NextLevel(weakest) is { IsAffordable: true })
             yield return new("hero level", () => Buy(LabActor.Of(weakest)!, LAB_CATEGORY.LEVEL, "btn_LevelUp"));
@@ -61,6 +61,11 @@ internal sealed partial class Traveller
         // Minerals are kept for a hero's level that lacks nothing else.
         if (GrowthPrices.NextLevel(weakest) is { } saved && saved[1].Missing == 0)
             yield break;
+
+        var behind = Partners.Where(persona => persona.Level < weakest.Level).GroupBy(persona => persona.Level).MinBy(group => group.Key)?.ToList();
+
+        if (behind?.Count > 1 && BulkPrices.CanBeBought(BulkPrices.Of(behind, behind[0].Level + 1)))
+            yield return new("personas together", () => RaiseTogether([.. behind.Select(persona => LabActor.Of(persona)!)]));
 
         foreach (var persona in Partners.OrderBy(persona => persona.Level))
         {
@@ -107,14 +112,14 @@ internal sealed partial class Traveller
         Tap(button);
     }
 
-    private void RaiseTogether(List<CUserHeroVO> heroes)
+    private void RaiseTogether(List<LabActor> actors)
     {
-        Buy(LabActor.Of(heroes[0])!, LAB_CATEGORY.LEVEL, "btn_EasyUp");
-        heroes.ForEach(hero => Press($"popup_messagebox/\"{hero.Name}\""));
+        Buy(actors[0], LAB_CATEGORY.LEVEL, "btn_EasyUp");
+        actors.ForEach(actor => Press($"popup_messagebox/\"{actor.Name}\""));
         Press("\"Next\"");
         Press("btn_Plus");
         Press("popup_messagebox/btn_Comp#2");
-        Await(() => Sight.All("popup_messagebox/btn_Comp").Count == 1, "the heroes' gains", move: () => { });
+        Await(() => Sight.All("popup_messagebox/btn_Comp").Count == 1, "their gains", move: () => { });
     }
 
     private void Raise(CUserHeroGearVO gear)

@@ -163,6 +163,6 @@ public sealed class Panel_Lab_Hero : LabPage
         public void Greet() => btn_Gear.Object.Get<Animator>()!.Play("equip", 0);
 
         private static string Describe(KeyValuePair<string, float> option) =>
-            $"{RewardUtil.GetFunctionFactorNm(option.Key)} +{StatLines.Value(option.Key, (int)option.Value)}";
+            $"{RewardUtil.GetFunctionFactorNm(option.Key)} +{StatLines.Value(option.Key, (int)option.Value, "N0")}";
     }
 }

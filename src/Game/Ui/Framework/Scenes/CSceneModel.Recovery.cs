@@ -10,7 +10,7 @@ public sealed partial class CSceneModel
 
     private (SceneType Type, (Type?, object?) Param) _entered;
 
-    /// <summary>Completes when all changes asked for so far are over, however they ended.</summary>
+    /// <summary>Completes when all changes asked for so far are over, however they ended. Quitting cancels it.</summary>
     public Task Switching { get; private set; } = Task.CompletedTask;
 
     // The others have wound themselves down by the time they ask for the next scene.
@@ -31,10 +31,6 @@ public sealed partial class CSceneModel
 
                 await before;
 
-                // Quitting breaks off the change before, and the screens are gone by then.
-                if (loop.IsQuitting)
-                    return;
-
                 // Covers and music wait in game time, and the server can send the player away from a battle that is paused.
                 Time.Scale = 1;
 
@@ -49,7 +45,11 @@ public sealed partial class CSceneModel
             }
             finally
             {
-                over.SetResult();
+                // Whoever waits for the new scene would find neither it nor its screens.
+                if (loop.IsQuitting)
+                    over.SetCanceled();
+                else
+                    over.SetResult();
             }
         }
     }
