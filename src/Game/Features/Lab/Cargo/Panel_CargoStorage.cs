@@ -90,6 +90,9 @@ public sealed partial class Panel_CargoStorage : UiBase
             OnLoadMiscList();
         else
             OnLoadList();
+
+        // Only the first list keeps to it: the next one begins with its own first gear, unless the player has picked another.
+        m_SelectedGearIdx = 0;
     }
 
     /// <summary>Lists the gear of the chosen category in the chosen order. Without the wished-for gear, none is selected.</summary>
