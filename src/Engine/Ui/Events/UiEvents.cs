@@ -68,6 +68,16 @@ public sealed class UiEvents
         }
     }
 
+    /// <summary>Presses and lets go of whatever lies there, as the player's own click would.</summary>
+    public void Click(Vector2 place)
+    {
+        if (_lock.IsLocked)
+            return;
+
+        Press(place);
+        Release(_last);
+    }
+
     private static void Call<THandler, TArgument>(Component? component, TArgument argument, Action<THandler, TArgument> call)
         where THandler : class
     {
@@ -94,7 +104,7 @@ public sealed class UiEvents
         }
 
         if (_input.WasPressed())
-            Press();
+            Press(_input.Pointer);
         else if (_input.WasReleased())
             Release(pointer);
         else if (_input.IsHeld() && pointer.Delta != Vector2.Zero)
@@ -109,10 +119,10 @@ public sealed class UiEvents
         Send(Focus, _input, static (IFocusHandler handler, InputState input) => handler.OnKeys(input));
     }
 
-    private void Press()
+    private void Press(Vector2 place)
     {
-        _last = new PointerEvent(_input.Pointer, _input.Pointer, Vector2.Zero);
-        _hit = HitTest.Top(_input.Pointer);
+        _last = new PointerEvent(place, place, Vector2.Zero);
+        _hit = HitTest.Top(place);
         (_pressed, _clickable) = (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit));
         Focus = Nearest<IFocusHandler>(_hit);
         Send(_pressed, _last, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerDown(pointer));

@@ -42,7 +42,9 @@ public sealed class Piece_ProfileName : UiPiece
         INPUT_User_Name_Field.Filter = letter => letter is not ('<' or '>' or '[' or ']') && INPUT_User_Name_Field.Label!.CanShow(letter);
         INPUT_User_Name_Field.Values.Skip(1).Subscribe(_ => Refresh()).AddTo(this);
         INPUT_User_Name_Field.Submitted.Subscribe(_ => Submit().Forget()).AddTo(this);
-        User.Fuels.Skip(1).Where(_ => IsActiveAndEnabled).Subscribe(_ => Refresh()).AddTo(this);
+
+        // While a name is on its way the next one has no price yet.
+        User.Fuels.Skip(1).Where(_ => IsActiveAndEnabled && !EventSystemManager.IsLock).Subscribe(_ => Refresh()).AddTo(this);
     }
 
     private void Refresh()

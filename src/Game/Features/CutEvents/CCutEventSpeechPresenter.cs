@@ -37,14 +37,20 @@ public sealed class CCutEventSpeechPresenter : Presenter<ICutEventSpeechView>
             // No fixed step comes while the game's time stands still, and the typing must go on then too.
             await this.DelaySeconds(Time.FixedSeconds + m_SpeechDelay / 1000.0, Clock.Unscaled);
 
-            for (var typed = 0; typed < m_Speech.Length && m_SpeechDelay > 0; typed++)
+            var (typed, due) = (0, 1.0);
+
+            // A machine that draws fewer frames than letters are due shows several at once.
+            while (typed < m_Speech.Length && m_SpeechDelay > 0)
             {
-                View.VisibleLetters = typed + 1;
+                for (; typed < Math.Min((int)due, m_Speech.Length); typed++)
+                {
+                    if (typed % LettersPerSound == 0 && char.IsLetterOrDigit(m_Speech[typed]))
+                        Sounds.Play(LetterSound);
+                }
 
-                if (typed % LettersPerSound == 0 && char.IsLetterOrDigit(m_Speech[typed]))
-                    Sounds.Play(LetterSound);
-
-                await this.Delay(m_SpeechDelay, Clock.Unscaled);
+                View.VisibleLetters = typed;
+                await this.NextFrame();
+                due += Time.UnscaledDelta * 1000 / Math.Max(m_SpeechDelay, 1);
             }
         }
 

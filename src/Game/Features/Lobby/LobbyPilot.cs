@@ -1,3 +1,4 @@
+using Kav.Features.Tutorial;
 using Kav.Sound;
 
 namespace Kav.Features.Lobby;
@@ -5,6 +6,8 @@ namespace Kav.Features.Lobby;
 /// <summary>Dwindle on the bridge, who remarks on the card in the middle and makes small talk when poked.</summary>
 public sealed class LobbyPilot : UiComponent
 {
+    private const float FadeSeconds = 0.2f;
+
     private Button btn_Dwindle = null!;
     private Image sp_Mascot = null!;
     private UiClips trs_Bubble = null!;
@@ -13,6 +16,9 @@ public sealed class LobbyPilot : UiComponent
     private int _chats;
 
     public float LettersPerSecond { get; set; } = 70;
+
+    /// <summary>Dialogs and lessons bring a Dwindle of their own, and there is only one.</summary>
+    private static bool IsElsewhere => UiManager.Instance.HasOpenPopups || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true };
 
     public void Say(string line, PilotMood mood = PilotMood.Glowing)
     {
@@ -36,6 +42,9 @@ public sealed class LobbyPilot : UiComponent
     }
 
     protected override void OnCreated() => btn_Dwindle.Action = Chat;
+
+    protected override void OnUpdate() =>
+        Object.GetOrAdd<UiGroup>().Alpha += (IsElsewhere ? -1 : 1) * Time.UnscaledDelta / FadeSeconds;
 
     private static string NameOf(PilotMood mood) => mood.ToString().ToLowerInvariant();
 

@@ -40,11 +40,35 @@ public sealed partial class EntryTutorialManager
     }
 
     /// <summary>Plays a comic that stays on the screen, and then lets the player at the spot.</summary>
+    /// <remarks>Whoever reads faster than Dwindle talks presses the spot at once. That press counts.</remarks>
     private async Task AskFor(int eventId)
     {
-        await ProcessCutScene(eventId, shouldDestroy: false);
-        await _focusing.For(Lesson);
+        var (lesson, spot, early) = (Lesson, _spot!.Value, (Vector2?)null);
+        var asking = ProcessCutScene(eventId, shouldDestroy: false);
+
+        while (!asking.IsCompleted || !_focusing.IsCompleted)
+        {
+            await lesson.NextFrame();
+
+            if (InputState.Current.WasPressed() && spot.Hole.Contains(InputState.Current.Pointer))
+                early = InputState.Current.Pointer;
+        }
+
+        await asking;
         Invite();
+
+        if (early is { } place)
+            PressFor(place).Forget();
+    }
+
+    /// <summary>Presses in the player's place, once the lesson listens.</summary>
+    private async Task PressFor(Vector2 place)
+    {
+        var lesson = Lesson;
+
+        await lesson.NextFrame();
+        await lesson.Until(() => !InputState.Current.IsHeld());
+        UiEvents.Current.Click(place);
     }
 
     private Task AskFor(Spot spot, int eventId)

@@ -64,7 +64,9 @@ public sealed partial class Battle_Main
         if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying || MakesWay || _tacticsClosedInFrame == Time.Frame)
             return;
 
-        if (input.WasPressed(Key.T))
+        if (_tutorialIndicator is { } shown && input.WasPressed() && CellOf(shown.Hero) is var card && !card.Place.Contains(input.Pointer))
+            BeginAim(card, Grip.Pointing);
+        else if (input.WasPressed(Key.T))
             btn_strategy.Click();
         else if (StruckCell(input) is { } cell)
             BeginAimByKey(cell);

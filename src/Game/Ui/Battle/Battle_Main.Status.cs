@@ -80,7 +80,7 @@ public sealed partial class Battle_Main
         var waves = _battle.GetWaveKey().Length;
         ShowStageTitle();
         txt_goal.Text = BattleWords.GoalOf(_battle);
-        trs_victoryRateRoot.speechTextGetterDelegate = static band => Words.Of(OddsKeys[band]);
+        trs_victoryRateRoot.speechTextGetterDelegate = static band => Sayings.Current.Next(OddsKeys[band]);
 
         _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Words.Of("BATTLE_WAVE", wave, waves))];
         txt_wave.Text = waves > 1 ? _waveTexts[0] : "";

@@ -7,8 +7,6 @@ namespace Kav.Ui.Battle;
 // After a victory: an ordinary stage's stars or an adventure's trophies, what each was for, and the rewards.
 public sealed partial class Battle_Result
 {
-    private const int VictorySayings = 5;
-
     private SceneObject trs_winChar = null!;
     private SceneObject trs_leftStarRoot = null!;
     private SceneObject trs_leftTrophyRoot = null!;
@@ -39,7 +37,7 @@ public sealed partial class Battle_Result
         txt_summary.Text = BattleWords.SummaryOf(stage);
         txt_clearTime.Text = ConvertSecondsToTimeString(data.clearTime);
         txt_standing.SetPair(data.HeroesStanding, "/", data.heroParticipantCnt);
-        txt_dialogue.Text = Words.Of($"IN_GAME_REWARD_VICTORY_TIP_{Dice.Effects.Range(0, VictorySayings) + 1}");
+        txt_dialogue.Text = Sayings.Current.Next("IN_GAME_REWARD_VICTORY_TIP");
         tex_winChar.Picture = UiUtil.LoadTexture($"bust/{Tables.HeroBasicTable[champion?.heroId ?? 0]?.victory}")
             ?? UiUtil.LoadTexture("mascot/blazing");
         tex_winPersona.Picture = UiUtil.LoadTexture($"bust/{Tables.PersonaBasicTable[champion?.personaId ?? 0]?.victory}");

@@ -14,6 +14,7 @@ public sealed partial class CCampaignSceneBase
     private CCampaignStagePresenter? m_PlayObjectStage;
     private int openedSpaceId;
     private bool isShowStageUnlockNotice;
+    private CCampaignStagePresenter? _pressedEarly;
 
     /// <summary>Whether the appear sequence is running.</summary>
     public bool isPlayNow { get; private set; }
@@ -48,6 +49,16 @@ public sealed partial class CCampaignSceneBase
             if (this != null && uiPanel != null)
                 ShowAsItStands();
         }
+
+        _pressedEarly?.Select();
+        _pressedEarly = null;
+    }
+
+    // A stage shows itself before the sequence lets go of the input. Whoever presses it by then gets there at the end.
+    private void NoteEarlyPress()
+    {
+        if (InputState.Current.WasPressed())
+            _pressedEarly = HitTest.Top(InputState.Current.Pointer)?.InParents<CCampaignStagePresenter>();
     }
 
     private static async Task Locked(params Func<Task>[] steps)

@@ -124,7 +124,9 @@ public sealed partial class CCampaignSceneBase
         if (m_CampaignMapScrollRect.Dragging.CurrentValue)
             FollowDrag();
 
-        if (!isPlayNow)
+        if (isPlayNow)
+            NoteEarlyPress();
+        else
             uiPanel.ShowPlaceBtn(MathF.Round(ScrollPosition * Hundredths) != MathF.Round(m_CampaignScrollCurrentPlayablePos * Hundredths));
     }
 
