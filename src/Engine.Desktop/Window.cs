@@ -1,8 +1,11 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using Engine.Assets;
+using Engine.Assets.Pictures;
 using Engine.Desktop.Ui;
 using Engine.Ui;
 using Raylib_cs;
+using Image = Raylib_cs.Image;
 
 namespace Engine.Desktop;
 
@@ -14,6 +17,8 @@ public sealed unsafe class Window : IDisposable
     private const float ShareOfMonitor = 0.85f;
     private const int SmallestWidth = 640;
     private const int SmallestHeight = 360;
+
+    private static readonly int[] IconSides = [16, 32, 48, 256];
 
     // The numbers stand for: no OpenGL, none of this version, no fitting pixel format.
     private static readonly string[] FatalMessages =
@@ -67,6 +72,30 @@ public sealed unsafe class Window : IDisposable
     }
 
     internal UiBatch Batch { get; }
+
+    /// <summary>Shows a picture in the window's title bar and in the task bar, which choose among its sizes.</summary>
+    public static void ShowIcon(Picture picture)
+    {
+        var page = AssetStore.Current.ReadPage(picture.Page);
+        var area = picture.Texels;
+
+        fixed (byte* texels = page.Decode())
+        {
+            var whole = new Image { Data = texels, Width = page.Width, Height = page.Height, Mipmaps = 1, Format = PixelFormat.UncompressedR8G8B8A8 };
+            var icons = new Image[IconSides.Length];
+
+            foreach (var (index, side) in IconSides.Index())
+            {
+                icons[index] = Raylib.ImageFromImage(whole, new Rectangle(area.X, area.Y, area.Width, area.Height));
+                Raylib.ImageResize(ref icons[index], side, side);
+            }
+
+            fixed (Image* first = icons)
+                Raylib.SetWindowIcons(first, icons.Length);
+
+            Array.ForEach(icons, Raylib.UnloadImage);
+        }
+    }
 
     public void Dispose()
     {

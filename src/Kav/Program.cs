@@ -1,3 +1,5 @@
+using Engine.Assets;
+using Engine.Assets.Pictures;
 using Engine.Desktop;
 using Engine.Hosting;
 using Engine.Templates;
@@ -49,6 +51,7 @@ static int RunInWindow(Launch launch)
 
     if (launch.Script is not { } script)
     {
+        Window.ShowIcon(AssetStore.Current.Load<Picture>("icon/game"));
         launch.Start();
         host.Run();
         return 0;
