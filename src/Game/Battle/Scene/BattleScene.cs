@@ -80,6 +80,9 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         var isWin = result == BATTLE_STATE_TYPE_12.Win;
         PutHudAway();
 
+        if (isWin && !isStory)
+            Battle.Cheer().Forget();
+
         if (await ProceedReport(result) is not { } reply)
             return;
 

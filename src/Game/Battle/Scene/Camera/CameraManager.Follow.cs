@@ -8,6 +8,7 @@ public sealed partial class CameraManager
 {
     private const float ftdTransitionTime = 1;
     private const float Clearance = 13;
+    private const float ClearanceOfWinners = 9;
 
     /// <summary>A foe further from the heroes than this only draws the view its way. A boss is shown from twice as far.</summary>
     private const float FoeReach = 4;
@@ -22,10 +23,15 @@ public sealed partial class CameraManager
 
     private static readonly Vector2 FreeTo = new(0.68f, 0.72f);
 
-    /// <summary>Before the fight, the words that start it lie across the picture.</summary>
+    /// <summary>Before and after the fight, large words lie across the picture.</summary>
     private static readonly Vector2 BelowBanner = FreeTo with { Y = 0.38f };
 
+    /// <summary>The cards are gone when the fight is won.</summary>
+    private static readonly Vector2 WonFrom = new(-0.6f, -0.78f);
+
     private float ftdPassedTime;
+
+    private static bool IsWon => BattleManager.Instance.State == BattleManager.GameState.Win;
 
     private CameraLerpData MainFraming =>
         mainMode == CameraMode.FrontToDiagonal && ftdPassedTime >= ftdTransitionTime ? CameraLerpData.Diagonal : CameraLerpData.FrontFacing;
@@ -42,14 +48,17 @@ public sealed partial class CameraManager
         if (FrameFight() is var (root, ratio))
             MainFraming.Lerp(camRootTrans, camLocalTrans, root, ratio, step);
 
-        KeepClearOfCards(step);
+        if (!IsWon)
+            KeepClearOfCards(step);
+
         ftdPassedTime += currentMode == CameraMode.FrontToDiagonal ? step : 0;
     }
 
     private (Vector3 Root, float Ratio)? FrameFight()
     {
         var (turn, slopes, units) = (MainFraming.Turn, MainCamera.View.HalfSize, BattleManager.Instance.EntityList);
-        var finder = new Viewfinder(turn, FreeFrom * slopes, (currentMode == CameraMode.Invalid ? BelowBanner : FreeTo) * slopes);
+        var (from, to) = (IsWon ? WonFrom : FreeFrom, IsWon || currentMode == CameraMode.Invalid ? BelowBanner : FreeTo);
+        var finder = new Viewfinder(turn, from * slopes, to * slopes);
         using var lease = ListPool<CharacterEntity>.Rent(out var heroes);
 
         foreach (var unit in units)
@@ -75,7 +84,7 @@ public sealed partial class CameraManager
                 finder.Include(unit.runtimePersona!.Object.Position + Vector3.UnitY * PersonaTop);
         }
 
-        var (eye, sight) = (finder.Eye(Clearance), Vector3.Transform(Vector3.UnitZ, turn));
+        var (eye, sight) = (finder.Eye(IsWon ? ClearanceOfWinners : Clearance), Vector3.Transform(Vector3.UnitZ, turn));
         return (eye - sight * (eye.Y / sight.Y), MainFraming.RatioAt(eye.Y));
     }
 

@@ -6,6 +6,7 @@ namespace Kav.Battle.Scene;
 public sealed partial class BattleManager
 {
     private const float WalkInDistance = 5;
+    private const float NextCheerAfter = 0.07f;
 
     private Dictionary<int, HeroRetainedInfo> spawnHeroRetainedInfoDic = [];
 
@@ -49,6 +50,19 @@ public sealed partial class BattleManager
     }
 
     public void HideHeroes() => HeroList.ForEach(hero => hero.Hide());
+
+    /// <summary>Those who stand turn to the player and cheer, one after the other, until the scene ends.</summary>
+    public async Task Cheer()
+    {
+        var camera = CameraManager.Instance;
+        camera.ReturnToMainMode();
+
+        foreach (var hero in HeroList.FindAll(hero => hero.IsAlive))
+        {
+            await this.DelaySeconds(NextCheerAfter, Clock.Stepped);
+            hero.Look.Cheer(camera.MainCamera.Object.Position);
+        }
+    }
 
     /// <summary>Heroes drop in at their slots; on the later stages of an adventure they walk in, which takes its time.</summary>
     public async Task AppearHeroSequence(bool isAdventure, bool isAdventureEntry)

@@ -24,6 +24,7 @@ public sealed class UnitLook(Figure figure) : Component
     private Quaternion _facing;
     private float _yaw;
     private float? _shownYaw;
+    private Vector3? _audience;
 
     public Figure Figure { get; } = figure;
 
@@ -50,11 +51,19 @@ public sealed class UnitLook(Figure figure) : Component
             _reel = (0, force / Girth);
     }
 
+    /// <summary>It turns to that place and cheers until it is reset, whatever its unit does.</summary>
+    public void Cheer(Vector3 audience)
+    {
+        _audience = audience;
+        Figure.Play("win");
+    }
+
     public void Reset()
     {
+        Figure.Stop();
         Arrival.Set(1);
         Presence.Set(1);
-        (_flashLeft, _reel, _shownYaw, _facing) = (0, default, null, default);
+        (_flashLeft, _reel, _shownYaw, _facing, _audience) = (0, default, null, default, null);
         Figure.Visible = true;
         Show();
     }
@@ -89,14 +98,19 @@ public sealed class UnitLook(Figure figure) : Component
     // By the rules a unit faces its target at once; the figure follows in a few steps.
     private void ComeRound()
     {
-        if (Object.LocalRotation != _facing)
+        var hasTurned = Object.LocalRotation != _facing;
+
+        if (hasTurned)
             (_facing, _yaw) = (Object.LocalRotation, Object.Yaw);
-        else if (_shownYaw == _yaw)
+
+        var aim = _audience is { } audience ? Angles.YawOf(audience - Object.Position) : _yaw;
+
+        if (!hasTurned && _shownYaw == aim)
             return;
 
-        var lag = Angles.Delta(_yaw, _shownYaw ?? _yaw);
+        var lag = Angles.Delta(aim, _shownYaw ?? aim);
         lag = MathF.CopySign(MathF.Max(MathF.Abs(lag) - TurnPerSecond * Time.StepSeconds, 0), lag);
-        _shownYaw = _yaw + lag;
-        Figure.Object.LocalRotation = lag == 0 ? Quaternion.Identity : Angles.FromYaw(lag);
+        _shownYaw = aim + lag;
+        Figure.Object.LocalRotation = Angles.FromYaw(_shownYaw.Value - _yaw);
     }
 }
