@@ -96,6 +96,7 @@ public static class SampleSaves
 
         server.Heroes.ForAll(hero => hero.level = level);
         server.Personas.ForAll(persona => persona.level = growth.PersonaLevel);
+        server.UpdateScanLevel();
         server.ApplyFormation(server.User.current_formation_idx, squad, 0);
     }
 

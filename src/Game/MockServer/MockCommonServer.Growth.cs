@@ -55,8 +55,8 @@ public sealed partial class MockCommonServer
         return level + amount;
     }
 
-    // The scanner grows with the best squad that the player could field, and never shrinks.
-    private void UpdateScanLevel()
+    /// <summary>Lets the scanner grow with the best squad that the player could field. It never shrinks.</summary>
+    public void UpdateScanLevel()
     {
         var (user, weights) = (User, Tables.ScannerSettingTable.Data);
 

@@ -44,6 +44,16 @@ public sealed class PointerTests : UiFixture
     }
 
     [Fact]
+    public void A_click_at_the_edge_counts_though_a_held_button_shrinks()
+    {
+        Show("<btn_Ok size='400 100'/>");
+        var clicks = Record(The<Button>("btn_Ok").Clicked);
+
+        Pilot.TapAt(new Vector2(199, 0));
+        Assert.Single(clicks);
+    }
+
+    [Fact]
     public void A_lock_ends_the_press_and_holds_until_the_last_holder_lets_go()
     {
         Show("<btn_Ok size='100'/>");

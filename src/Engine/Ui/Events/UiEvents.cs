@@ -175,14 +175,15 @@ public sealed class UiEvents
         if (pointer.Delta != Vector2.Zero)
             Move(pointer);
 
-        var clicked = _clickable != null && Nearest<IClickHandler>(HitTest.Top(pointer.Position)) == _clickable ? _clickable : null;
+        // The press ends first: a control that shrinks while it is held would else lose the clicks at its edge.
+        var clickable = _clickable;
         LetGo(pointer);
 
-        if (clicked == null)
+        if (clickable == null || Nearest<IClickHandler>(HitTest.Top(pointer.Position)) != clickable)
             return;
 
-        _clickedAny.OnNext(clicked);
-        Send(clicked, pointer, static (IClickHandler handler, PointerEvent pointer) => handler.OnClick(pointer));
+        _clickedAny.OnNext(clickable);
+        Send(clickable, pointer, static (IClickHandler handler, PointerEvent pointer) => handler.OnClick(pointer));
     }
 
     private void LetGo(PointerEvent pointer)

@@ -43,6 +43,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
         View.BettingView.Object.GetOrAdd<CScanBettingPresenter>().Setup();
         View.InitPortalEffect();
         SpinButton.scanbuttonStatus.Subscribe(OnButtonStatus).AddTo(this);
+        SpinButton.scanbuttonStatus.CombineLatest(_model.HudButtonEnable, (_, isIdle) => isIdle).Subscribe(ShowBusy).AddTo(this);
     }
 
     /// <summary>One press of the spin button, or one frame of auto spin.</summary>
@@ -110,6 +111,16 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
 
         CollectWaitingReward();
         base.OnDestroyed();
+    }
+
+    /// <summary>Until a scan by hand is over, the spin button stays pressed. The bet is greyed whenever it cannot be changed.</summary>
+    private void ShowBusy(bool isIdle)
+    {
+        var isAuto = SpinButton.AUTO;
+        SpinButton.Object.GetOrAdd<StateLook>().Look = isIdle || isAuto ? Look.Normal : Look.Pressed;
+
+        foreach (var button in (ReadOnlySpan<Button>)[View.BettingView.m_DownButton, View.BettingView.m_UpButton])
+            button.Object.GetOrAdd<StateLook>().Look = isIdle && !isAuto ? Look.Normal : Look.Disabled;
     }
 
     private void OnButtonStatus(SCANBUTTONSTATUS status)
