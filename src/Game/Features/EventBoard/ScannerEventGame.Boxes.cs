@@ -108,6 +108,7 @@ public sealed partial class ScannerEventGame
         {
             trs_Laser.Cheer(isGreat: true);
             Sounds.Play("lamp.great");
+            txt_Time.Object.SetActive(false);
         }
 
         await this.DelaySeconds(2, Clock.Scaled);
