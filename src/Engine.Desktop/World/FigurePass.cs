@@ -7,10 +7,10 @@ namespace Engine.Desktop.World;
 /// <summary>Draws figures that have been posed.</summary>
 internal sealed class FigurePass(WorldResources resources)
 {
-    /// <summary>In pixels of a picture 1080 high.</summary>
+    /// <summary>Width of a figure's outline, in pixels of a picture 1080 high.</summary>
     private const float OutlineWidth = 1.7f;
 
-    /// <summary>In an arena, figures get more light than the scenery, most of all along their edges, so that dark ones show.</summary>
+    /// <summary>Extra light on figures in an arena, most of all along their edges, so that dark ones show before the scenery.</summary>
     private const float SkyGain = 1.25f;
 
     private const float EdgeGain = 1.6f;

@@ -24,7 +24,9 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>On the battle's two clocks it is evaluated in each step, on all others once a frame.</summary>
+    /// <summary>
+    /// The time that the animator runs on. On the battle's two clocks it is evaluated in each step, on all others once a frame.
+    /// </summary>
     public Clock Clock { get; set; } = Clock.Scaled;
 
     public float Speed { get; set; } = 1;

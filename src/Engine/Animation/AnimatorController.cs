@@ -65,7 +65,7 @@ public sealed record AnimatorTransition(string To, params AnimatorCondition[] Co
     /// <summary>How long both states play together. Even at zero it is one evaluation.</summary>
     public float Seconds { get; init; }
 
-    /// <summary>For transitions from any state: whether it may also leave the state to which it leads.</summary>
+    /// <summary>Whether a transition from any state may also restart the state to which it leads.</summary>
     public bool CanRestart { get; init; } = true;
 }
 

@@ -5,12 +5,12 @@ public class Motion(string name, float length, bool loops = false, IReadOnlyList
 {
     public string Name { get; } = name;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of one round, in seconds.</summary>
     public float Length { get; } = length;
 
     public bool Loops { get; } = loops;
 
-    /// <summary>In the order of their times.</summary>
+    /// <summary>The events on the motion, in the order of their times.</summary>
     public IReadOnlyList<MotionEvent> Events { get; } = events ?? [];
 
     /// <summary>Where in the motion one is after playing it that long: wrapped if it loops, else held at its end.</summary>

@@ -3,7 +3,7 @@ namespace Engine.Animation;
 /// <summary>An authored piece of time: the first state of its object's animator, played from its start at every activation.</summary>
 public sealed class Sequence : Component
 {
-    /// <summary>In seconds, as it was authored. Known while the object is still inactive.</summary>
+    /// <summary>The duration as it was authored, in seconds. Known while the object is still inactive.</summary>
     public float Length => Piece.Motion.Length;
 
     /// <summary>Seconds of it played so far, or of its present round if it loops.</summary>

@@ -5,7 +5,7 @@ public abstract class StateBehaviour
 {
     public virtual void OnEnter(Animator animator, in AnimatorStateInfo state) { }
 
-    /// <summary>In every evaluation between enter and exit, also while the animator's speed is zero.</summary>
+    /// <summary>Called in every evaluation between enter and exit, also while the animator's speed is zero.</summary>
     public virtual void OnUpdate(Animator animator, in AnimatorStateInfo state) { }
 
     public virtual void OnExit(Animator animator, in AnimatorStateInfo state) { }

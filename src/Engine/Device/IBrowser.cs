@@ -32,7 +32,7 @@ public sealed class SystemBrowser : IBrowser
     }
 }
 
-/// <summary>For a game without a desktop around it: no page opens.</summary>
+/// <summary>Stands in where a game has no desktop around it: no page opens.</summary>
 internal sealed class NoBrowser : IBrowser
 {
     public bool Open(Uri page) => false;

@@ -53,7 +53,7 @@ public enum LogLevel
     Warning,
     Error,
 
-    /// <summary>Above every entry: print nothing.</summary>
+    /// <summary>A threshold above every entry: nothing is printed.</summary>
     None,
 }
 

@@ -5,7 +5,7 @@ public abstract class AgingVisual : Visual
 {
     public float Age { get; set; }
 
-    /// <summary>On <see cref="Clock.Battle"/> it stands still while the battle is paused.</summary>
+    /// <summary>The time in which it ages. On <see cref="Clock.Battle"/> it stands still while the battle is paused.</summary>
     public Clock Clock { get; set; } = Clock.Scaled;
 
     public bool Paused { get; set; }

@@ -8,7 +8,7 @@ public sealed class VisibleWorld
 
     public static VisibleWorld Current => GameLoop.Current.Service<VisibleWorld>();
 
-    /// <summary>In no particular order.</summary>
+    /// <summary>All visuals that are switched on, in no particular order.</summary>
     public IReadOnlyList<Visual> Visuals => _visuals;
 
     /// <summary>The figures that stand inside screens.</summary>

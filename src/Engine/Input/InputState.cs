@@ -20,7 +20,7 @@ public sealed class InputState
 
     public static InputState Current => GameLoop.Current.Service<InputState>();
 
-    /// <summary>In canvas units: the origin in the centre, y up.</summary>
+    /// <summary>Where the pointer is, in canvas units: the origin in the centre, y up.</summary>
     public Vector2 Pointer { get; private set; }
 
     public Vector2 PointerDelta { get; private set; }
@@ -56,7 +56,7 @@ public sealed class InputState
 
     public void TakeBack() => _backTaken = true;
 
-    /// <summary>For the rest of the frame letters, digits and the space bar count as untouched: they were text, not shortcuts.</summary>
+    /// <summary>Marks what was typed as text: letters, digits and the space bar count as untouched for the rest of the frame.</summary>
     public void TakeTyping() => _typingTaken = true;
 
     public void MovePointer(Vector2 position) => _fed.Enqueue(new Happening(Kind.Move, Place: position));

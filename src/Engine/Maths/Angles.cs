@@ -28,7 +28,7 @@ public static class Angles
 
     public static float MoveTowards(float from, float to, float most) => from + Math.Clamp(Delta(from, to), -most, most);
 
-    /// <summary>From 0 to 180; 0 if either has no length.</summary>
+    /// <summary>The angle between two directions, from 0 to 180 degrees; 0 if either has no length.</summary>
     public static float Between(Vector3 a, Vector3 b) =>
         float.RadiansToDegrees(MathF.Atan2(Vector3.Cross(a, b).Length(), Vector3.Dot(a, b)));
 }

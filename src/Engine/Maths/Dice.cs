@@ -5,15 +5,15 @@ public sealed class Dice(long seed)
 {
     private ulong _state = (ulong)seed;
 
-    /// <summary>For what decides the game. Nothing that is merely seen or heard may draw from it.</summary>
+    /// <summary>The dice for what decides the game. Nothing that is merely seen or heard may draw from it.</summary>
     public static Dice Rules => GameLoop.Current.RulesDice;
 
-    /// <summary>For looks and sounds.</summary>
+    /// <summary>The dice for looks and sounds.</summary>
     public static Dice Effects => GameLoop.Current.EffectsDice;
 
     public void Reseed(long value) => _state = (ulong)value;
 
-    /// <summary>From 0 up to, but without, 1.</summary>
+    /// <summary>A number from 0 up to, but without, 1.</summary>
     public float NextFloat() => (Next() >> 40) / (float)(1 << 24);
 
     /// <inheritdoc cref="NextFloat"/>

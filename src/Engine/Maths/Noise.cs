@@ -3,7 +3,7 @@ namespace Engine.Maths;
 /// <summary>Smooth noise: near points give near values, and the same point always the same.</summary>
 public static class Noise
 {
-    /// <summary>From 0 to 1, with about one hill per unit.</summary>
+    /// <summary>The field's height at a place, from 0 to 1, with about one hill per unit.</summary>
     public static float At(float x, float y)
     {
         var (column, row) = ((int)MathF.Floor(x), (int)MathF.Floor(y));

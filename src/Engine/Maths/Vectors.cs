@@ -37,7 +37,7 @@ public static class Vectors
     /// <summary>Where <paramref name="value"/> lies between two ends, from 0 to 1.</summary>
     public static float InverseLerp(float from, float to, float value) => from == to ? 0 : Math.Clamp((value - from) / (to - from), 0, 1);
 
-    /// <summary>The same, eased at both ends.</summary>
+    /// <summary>Where <paramref name="value"/> lies between two ends, from 0 to 1, eased at both.</summary>
     public static float SmoothStep(float from, float to, float value)
     {
         var share = InverseLerp(from, to, value);

@@ -7,7 +7,7 @@ public sealed partial class SceneObject
 
     public SceneObject? Parent { get; private set; }
 
-    /// <summary>In order: later ones are drawn over earlier ones.</summary>
+    /// <summary>The objects directly below this one. Later ones are drawn over earlier ones.</summary>
     public ReadOnlyList<SceneObject> Children => new(_children);
 
     public SceneObject Root => Parent?.Root ?? this;

@@ -11,25 +11,25 @@ public abstract class Collider : Component
     /// <summary>A trigger stops no body. It tells who comes and goes.</summary>
     public bool IsTrigger { get; set; }
 
-    /// <summary>For triggers: the layers whose colliders it tells of.</summary>
+    /// <summary>The layers whose colliders a trigger tells of.</summary>
     public int SensedLayers { get; set; } = PhysicsWorld.AllLayers;
 
-    /// <summary>For triggers: whether it tells of other triggers too.</summary>
+    /// <summary>Whether a trigger tells of other triggers too.</summary>
     public bool SensesTriggers { get; set; }
 
-    /// <summary>For solids: it carries a body that comes down on it, and lets every other pass.</summary>
+    /// <summary>Whether a solid carries only a body that comes down on it, and lets every other pass.</summary>
     public bool HoldsOnlyFromAbove { get; set; }
 
     /// <summary>Where it is right now; there is nothing to bring up to date after a move.</summary>
     public abstract Shape Shape { get; }
 
-    /// <summary>For triggers: a collider that it senses has come in, as found at the end of a step.</summary>
+    /// <summary>Tells of a sensed collider that has come into a trigger, as found at the end of a step.</summary>
     public event Action<Collider>? Entered;
 
-    /// <summary>For triggers: a collider has gone out, is no longer sensed, or was switched off or destroyed.</summary>
+    /// <summary>Tells of a collider that has left a trigger, is no longer sensed, or was switched off or destroyed.</summary>
     public event Action<Collider>? Exited;
 
-    /// <summary>For solids: a body's collider has met it where its surface faces along the normal. The body has heard first.</summary>
+    /// <summary>Tells of a body that has met a solid where its surface faces along the normal. The body has heard first.</summary>
     public event Action<Collider, Vector3>? Hit;
 
     internal List<Collider> Inside => field ??= [];

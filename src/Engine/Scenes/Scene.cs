@@ -10,7 +10,7 @@ public sealed class Scene
     /// <summary>False while it is being put together, and again once it is dropped.</summary>
     public bool IsLoaded { get; internal set; }
 
-    /// <summary>In order, inactive ones included.</summary>
+    /// <summary>The objects without a parent, in order, inactive ones included.</summary>
     public ReadOnlyList<SceneObject> Roots => new(RootList);
 
     internal List<SceneObject> RootList { get; } = [];

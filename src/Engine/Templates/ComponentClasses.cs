@@ -28,7 +28,9 @@ internal sealed class ComponentClasses
 
     public static Type? OfKind(string kind) => Latest._byKind.GetValueOrDefault(kind);
 
-    /// <summary>By its name, case ignored; of two with one name, by the end of its full name, such as <c>Global.SoundManager</c>.</summary>
+    /// <summary>
+    /// Finds a class by its name, case ignored; of two with one name, by the end of its full name, such as <c>Global.SoundManager</c>.
+    /// </summary>
     public static Type? Find(string name)
     {
         var found = Latest._byName[name[(name.LastIndexOf('.') + 1)..]]

@@ -10,7 +10,7 @@ internal static class Members
 
     private static readonly ConcurrentDictionary<Type, MemberInfo[]> ByType = new();
 
-    /// <summary>Those of the class itself first.</summary>
+    /// <summary>All members that a template can set, those of the class itself first.</summary>
     public static MemberInfo[] All(Type type) => ByType.GetOrAdd(type, static type =>
         type == typeof(Component) || type.BaseType is null ? [] : [.. type.GetMembers(Own), .. All(type.BaseType)]);
 

@@ -54,7 +54,7 @@ internal sealed class NameSearch
         return best.Match;
     }
 
-    /// <summary>Those called <c>name:key</c> or <c>name@key</c>: by number if all keys are numbers, else as they stand.</summary>
+    /// <summary>The children called <c>name:key</c> or <c>name@key</c>: by number if all keys are numbers, else as they stand.</summary>
     public List<(string Key, SceneObject Object)> Keyed(string name)
     {
         var matches = _found.FindAll(entry => entry.Object != _root && IsKeyed(entry.Object.Name, name));

@@ -6,7 +6,7 @@ public static class TemplateSources
     public const string ContentFolder = "content";
     public const string Suffix = ".xml";
 
-    /// <summary>Below the content folder.</summary>
+    /// <summary>The folders of templates below the content folder.</summary>
     public static IReadOnlyList<string> Folders { get; } = ["ui", "scenes", "world"];
 
     /// <param name="path">From the repository's root.</param>

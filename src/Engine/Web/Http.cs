@@ -49,7 +49,7 @@ public sealed class Http : IDisposable
     public static bool IsWebAddress([NotNullWhen(true)] string? address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
-    /// <summary>For the main loop: the reply comes in a later frame, and the time-out counts the loop's real time.</summary>
+    /// <summary>Sends from the main loop: the reply comes in a later frame, and the time-out counts the loop's real time.</summary>
     public async Task<HttpReply> Send(HttpCall call)
     {
         using var giveUp = CancellationTokenSource.CreateLinkedTokenSource(_ending.Token);
@@ -78,7 +78,7 @@ public sealed class Http : IDisposable
         }
     }
 
-    /// <summary>For any thread, and whether frames run or not: the time-out counts the machine's time.</summary>
+    /// <summary>Sends from any thread, whether frames run or not: the time-out counts the machine's time.</summary>
     public async Task<HttpReply> Fetch(HttpCall call)
     {
         using var giveUp = CancellationTokenSource.CreateLinkedTokenSource(_ending.Token);

@@ -12,7 +12,7 @@ public sealed partial class CApplicationManager
     public void FuelRemainTimerStart() =>
         _fuelTimer ??= CGlobalTimerManager.Instance.OnOneSecondInterval.Subscribe(_ => UpdateRemainTimer()).AddTo(this);
 
-    /// <summary>For the time in which nobody is logged in.</summary>
+    /// <summary>Stops the countdown for the time in which nobody is logged in.</summary>
     public void FuelRemainTimerStop()
     {
         _fuelTimer?.Dispose();

@@ -9,7 +9,7 @@ public sealed class Launch
 {
     private readonly Dictionary<string, string> _given = [];
 
-    /// <summary>In a loop that no command line started, one with nothing given.</summary>
+    /// <summary>The options of this run; none are set where no command line has started it.</summary>
     public static Launch Current => GameLoop.Current.Service<Launch>();
 
     /// <summary>Sets the new loop up, whatever is started in it.</summary>
@@ -25,7 +25,8 @@ public sealed class Launch
     public Func<int>? Headless { get; set; }
 
     /// <summary>
-    /// Without one, the player's own; but a developer's start gets a temporary folder, so that it never touches real saves.
+    /// The folder for settings and saves. Without one it is the player's own, but a developer's start gets a temporary one, so that it
+    /// never touches real saves.
     /// </summary>
     public string? DataFolder { get; set; }
 

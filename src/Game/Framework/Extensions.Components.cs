@@ -26,7 +26,7 @@ public static partial class Extensions
     public static List<T> GetComponentsByContainsName<T>(this Component target, string name, bool includeInactive = true)
         where T : Component => Named<T>(target.Object, includeInactive, own => own.Contains(name, AnyCase));
 
-    /// <summary>Those whose object's name starts with one of the names.</summary>
+    /// <summary>The components below it whose object's name starts with one of the names.</summary>
     public static List<T> GetComponentsByContainsAnyName<T>(this Component target, IEnumerable<string> names, bool includeInactive = true)
         where T : Component => Named<T>(target.Object, includeInactive, own => names.Any(name => own.StartsWith(name, AnyCase)));
 

@@ -7,7 +7,7 @@ public sealed class RatioTimer(float playTime = 1)
 
     public float PlayTime { get; private set; } = playTime;
 
-    /// <summary>As of the last update.</summary>
+    /// <summary>The share of the time that had passed at the last update.</summary>
     public float Ratio { get; private set; }
 
     public float Time

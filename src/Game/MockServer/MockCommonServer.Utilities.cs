@@ -50,7 +50,7 @@ public sealed partial class MockCommonServer
             LogMembers([.. result.payouts, result.scanState]);
     }
 
-    /// <summary>In Unix seconds.</summary>
+    /// <summary>The present time, in Unix seconds.</summary>
     public long GetCurrentTimeSeconds() => Now.ToUnixTimeSeconds();
 
     /// <summary>The seconds left of a span that began at a Unix time; negative once it is over.</summary>

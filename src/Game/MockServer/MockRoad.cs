@@ -6,7 +6,7 @@ public sealed class MockRoad : IServerRoad
     /// <summary>A developer setting: milliseconds that each answer takes, to see how the screens bear a slow line.</summary>
     public const string DelaySetting = "KAV_MOCK_DELAY_MS";
 
-    /// <summary>For setting a game up outside the frame loop.</summary>
+    /// <summary>Whether requests are answered within the call, to set a game up outside the frame loop.</summary>
     internal bool AnswersAtOnce { get; set; }
 
     public async Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)

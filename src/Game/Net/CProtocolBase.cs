@@ -75,7 +75,7 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
     /// <summary>The offline server's answer. It may throw at any point: then nothing of it has happened.</summary>
     protected abstract TResponse ReceiveMock(MockCommonServer server, TParameter request);
 
-    /// <summary>For an answer that must wait for something before it is worked out.</summary>
+    /// <summary>Works out an answer that must wait for something first.</summary>
     protected virtual Task<TResponse> ReceiveMockAsync(MockCommonServer server, TParameter request) =>
         Task.FromResult(server.Answer(() => ReceiveMock(server, request)));
 

@@ -15,7 +15,7 @@ public sealed class AjaxResponseResult
 
     public int cmd;
 
-    /// <summary>Above 1, the exchange itself failed.</summary>
+    /// <summary>How the exchange went. Above 1, the exchange itself has failed.</summary>
     public int err;
 
     public string? msg;

@@ -7,7 +7,7 @@ public sealed partial class ContentManager
 {
     private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
 
-    /// <summary>On a first visit: tells the server, shows the guide, and after the campaign's also the attendance card.</summary>
+    /// <summary>Tells the server of a first visit and shows the guide, and after the campaign's also the attendance card.</summary>
     public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type)
     {
         if (type == CONTENT_BASE_TYPE.NONE || EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE

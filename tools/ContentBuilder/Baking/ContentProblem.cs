@@ -3,7 +3,7 @@ namespace ContentBuilder.Baking;
 /// <summary>Something wrong with the content, and where to mend it. Row 0 means the file as a whole.</summary>
 public sealed record ContentProblem(string File, int Row, string Reason)
 {
-    /// <summary>In the form that build tools and editors turn into a link.</summary>
+    /// <summary>The problem in the form that build tools and editors turn into a link.</summary>
     public string ToBuildError(string root) =>
         $"{Path.Combine(root, File)}{(Row > 0 ? $"({Row})" : "")}: error CONTENT: {Reason.ReplaceLineEndings(" ")}";
 }

@@ -25,7 +25,7 @@ public sealed class SourceFile
     /// <summary>From the repository's root, with forward slashes: "content/ui/theme.yaml".</summary>
     public string Path { get; }
 
-    /// <summary>Without folder and suffix.</summary>
+    /// <summary>The file's name without folder and suffix.</summary>
     public string Name => System.IO.Path.GetFileNameWithoutExtension(Path);
 
     /// <summary>The name of the folder that holds the file.</summary>

@@ -30,7 +30,7 @@ internal sealed class KerningTable
         _subtables = [.. kerningLookups.Distinct().SelectMany(PairSubtables)];
     }
 
-    /// <summary>In ems.</summary>
+    /// <summary>What to add between two glyphs, in ems.</summary>
     public float Between(int leftGlyph, int rightGlyph)
     {
         foreach (var table in _subtables)

@@ -11,7 +11,7 @@ public interface IFormulaScope
 {
     Vector3 ValueOf(string name);
 
-    /// <summary>From 0 up to 1, another at each call. Where a line must always give the same, there is none.</summary>
+    /// <summary>A chance from 0 up to 1, another at each call. Where a line must always give the same, there is none.</summary>
     float NextChance() => throw new FormatException("there are no dice here: use rnd(number)");
 }
 

@@ -9,7 +9,7 @@ namespace ContentBuilder.Units;
 /// <summary>Works out when in each of a fighter's clips it hits, and what is seen and heard meanwhile.</summary>
 internal sealed class Choreography(Fighter fighter, YamlValue moves)
 {
-    /// <summary>In seconds: long enough for every effect of a move to play to its end.</summary>
+    /// <summary>Longest duration of an effect in seconds: enough for every effect of a move to play to its end.</summary>
     private const float LongestEffect = 5;
 
     public const string Source = "battle/moves.yaml";

@@ -7,7 +7,7 @@ namespace Engine.Desktop.World.Gpu;
 /// <summary>Vertices and indices on the graphics card.</summary>
 internal sealed unsafe class Geometry : IDisposable
 {
-    /// <summary>In a layout: four bytes that the shader reads as 0 to 1. Any other number is so many floats.</summary>
+    /// <summary>A vertex attribute of four bytes that the shader reads as 0 to 1. Any other number in a layout counts floats.</summary>
     private const int FourBytes = 0;
 
     private readonly uint _array = Rlgl.LoadVertexArray();
@@ -41,7 +41,7 @@ internal sealed unsafe class Geometry : IDisposable
             return new Geometry(first, mesh.Vertices.Length, sizeof(Vertex), [3, 3, FourBytes, FourBytes, FourBytes], mesh.Indices);
     }
 
-    /// <summary>From -1 to 1 on both axes.</summary>
+    /// <summary>A square from -1 to 1 on both axes, which covers the picture.</summary>
     public static Geometry Square()
     {
         var corners = stackalloc Vector2[] { new(-1, -1), new(1, -1), new(1, 1), new(-1, 1) };

@@ -18,7 +18,7 @@ public sealed class DownloadOperation
 
     public long DownloadedBytes => Interlocked.Read(ref _downloaded);
 
-    /// <summary>From 0 to 1; with nothing to fetch it is 1.</summary>
+    /// <summary>The share that has arrived, from 0 to 1; with nothing to fetch it is 1.</summary>
     public float Progress => TotalBytes == 0 ? 1 : (float)DownloadedBytes / TotalBytes;
 
     public bool IsDone => Task.IsCompleted;

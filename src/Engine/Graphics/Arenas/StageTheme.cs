@@ -10,7 +10,7 @@ public readonly record struct StageTheme(StageLight Light, StageFloor Floor, Sta
 /// <param name="Fog">Colour, and density per metre.</param>
 public readonly record struct StageLight(Vector3 Sun, Vector3 SunColor, Vector3 FromSky, Vector3 FromGround, Vector3 Rim, Vector4 Fog)
 {
-    /// <summary>For figures that stand in no arena: on screens and in pictures.</summary>
+    /// <summary>The light for figures that stand in no arena: on screens and in pictures.</summary>
     public static readonly StageLight Studio = new(
         Vector3.Normalize(new Vector3(-0.62f, 0.78f, -0.7f)),
         new Vector3(0.86f, 0.83f, 0.77f),

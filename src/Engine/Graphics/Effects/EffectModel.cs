@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>An effect as it is baked: layers whose look is a function of age and seed alone, so there is no state to simulate.</summary>
 public sealed record EffectModel(string Name, bool Loops, EffectLayer[] Layers)
 {
-    /// <summary>Seconds until its last mark has faded.</summary>
+    /// <summary>Duration in seconds, until the last mark has faded.</summary>
     public float Length { get; } = Layers.Select(layer => layer.Start + layer.Stagger + layer.Life).DefaultIfEmpty().Max();
 }
 

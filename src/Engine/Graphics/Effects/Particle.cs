@@ -32,7 +32,7 @@ internal readonly ref struct Particle
         * (Layer.Fade.X > 0 ? MathF.Min(1, Progress / Layer.Fade.X) : 1)
         * (Layer.Fade.Y > 0 ? MathF.Min(1, (1 - Progress) / Layer.Fade.Y) : 1);
 
-    /// <summary>In radians. Marks of a crowd that spin do so each from an angle of its own.</summary>
+    /// <summary>The mark's turn in radians. Marks of a crowd that spin do so each from an angle of its own.</summary>
     public float Spin =>
         float.DegreesToRadians(Layer.Spin.X + Layer.Spin.Y * Progress + (Layer.Spin.Y != 0 && Layer.Count > 1 ? 360 * Random(1) : 0));
 

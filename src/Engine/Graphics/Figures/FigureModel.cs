@@ -10,7 +10,7 @@ public sealed class FigureModel
     /// <summary>A coarse copy of the mesh that only casts the shadow.</summary>
     public required Mesh ShadowMesh { get; init; }
 
-    /// <summary>By name, case ignored.</summary>
+    /// <summary>The model's clips by name, case ignored.</summary>
     public required IReadOnlyDictionary<string, Clip> Clips { get; init; }
 
     public required IReadOnlyDictionary<string, Socket> Sockets { get; init; }
@@ -18,10 +18,10 @@ public sealed class FigureModel
     /// <summary>The factor from the mesh's units to metres.</summary>
     public required float Size { get; init; }
 
-    /// <summary>In metres, up to where a bar hangs.</summary>
+    /// <summary>Height in metres, up to where a health bar hangs.</summary>
     public required float Height { get; init; }
 
-    /// <summary>In metres, of the ground that it covers.</summary>
+    /// <summary>Radius of the ground that the figure covers, in metres.</summary>
     public required float Radius { get; init; }
 
     /// <summary>The light of its element, seen in its aura and at the edge of a dissolve.</summary>

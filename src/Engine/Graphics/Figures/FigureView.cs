@@ -33,7 +33,7 @@ public sealed class FigureView : Graphic
         }
     } = "";
 
-    /// <summary>Degrees away from facing the player.</summary>
+    /// <summary>The figure's turn away from the player, in degrees.</summary>
     public float Turn { get; set => Figure.Object.Yaw = 180 + (field = value); }
 
     public float Zoom { get; set; } = 1;

@@ -3,7 +3,7 @@ namespace Engine.Graphics;
 /// <summary>A small tree of rigid bones, parents before their children.</summary>
 public sealed class Rig(Bone[] bones)
 {
-    /// <summary>As many as the shaders have room for.</summary>
+    /// <summary>The most bones that a rig may have: the shaders have room for no more.</summary>
     public const int MostBones = 16;
 
     public Bone[] Bones => bones;

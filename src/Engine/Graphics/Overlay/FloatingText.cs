@@ -25,7 +25,7 @@ public sealed class FloatingText : AgingVisual
 
     public string Font { get; set; } = "bold";
 
-    /// <summary>In canvas units. Hits are 37, critical ones 62.</summary>
+    /// <summary>Height of the letters in canvas units. Hits are 37, critical ones 62.</summary>
     public float FontSize { get; set; } = 37;
 
     /// <summary>Rays and a hot edge, for a critical hit.</summary>
@@ -33,7 +33,7 @@ public sealed class FloatingText : AgingVisual
 
     public float Life { get; set; } = 1;
 
-    /// <summary>In metres over its whole life.</summary>
+    /// <summary>How far the text climbs in its whole life, in metres.</summary>
     public float Rise { get; set; } = 0.9f;
 
     public override bool Finished => Age >= Life;

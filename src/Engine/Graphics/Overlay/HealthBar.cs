@@ -8,7 +8,7 @@ public sealed class HealthBar : Visual
     /// <summary>0 to 1.</summary>
     public float Value { get; set; } = 1;
 
-    /// <summary>From 0, a common foe, to 4, a boss: the higher, the longer and richer the bar.</summary>
+    /// <summary>How richly the bar is made, from 0, a common foe, to 4, a boss. A higher one is also longer.</summary>
     public int Grade { get; set; }
 
     public Color Color { get; set; } = Color.FromRgb(0xFF5A54);

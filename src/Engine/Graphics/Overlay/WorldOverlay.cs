@@ -17,10 +17,12 @@ internal sealed class WorldOverlay(List<Visual> visuals)
     /// <summary>Roughly, in ems.</summary>
     private const float LetterWidth = 0.68f;
 
-    /// <summary>In ems, so that two numbers side by side are not read as one.</summary>
+    /// <summary>Least distance between two texts in ems, so that two numbers side by side are not read as one.</summary>
     private const float Gap = 0.6f;
 
-    /// <summary>In canvas units. A long word that stepped aside by its own length would seem to belong to somebody else.</summary>
+    /// <summary>
+    /// Longest step aside in canvas units. A long word that moved by its own length would seem to belong to somebody else.
+    /// </summary>
     private const float LongestStride = 90;
 
     /// <summary>A text over a figure costs this much more than one over another text.</summary>

@@ -21,10 +21,10 @@ public record struct Mote(Picture Picture, Vector3 Place, float Life)
 
     public Vector2 Stretch { get; set; } = Vector2.One;
 
-    /// <summary>Degrees clockwise.</summary>
+    /// <summary>The picture's angle at birth, in degrees clockwise.</summary>
     public float Turn { get; set; }
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>How fast the picture turns, in degrees a second.</summary>
     public float Spin { get; set; }
 
     public Color Color { get; set; } = Color.White;

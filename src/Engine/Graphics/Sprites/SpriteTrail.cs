@@ -10,7 +10,7 @@ public sealed class SpriteTrail : FlatVisual
 
     public Picture? Picture { get; set; }
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>The trail's width, in canvas units.</summary>
     public float Width { get; set; } = 32;
 
     /// <summary>How far back it reaches, in scaled time.</summary>

@@ -9,7 +9,7 @@ public sealed class WorldSprite : FlatVisual
 {
     private const int SweepSteps = 32;
 
-    /// <summary>In picture units. A longer way in one step is a jump to another place, which must not be smeared.</summary>
+    /// <summary>Longest move in one step, in picture units. A longer one is a jump to another place, which must not be smeared.</summary>
     private const float LongestStep = 200;
 
     private double _playedFrom;
@@ -42,7 +42,7 @@ public sealed class WorldSprite : FlatVisual
     /// <inheritdoc cref="FlipX"/>
     public bool FlipY { get; set; }
 
-    /// <summary>With a size here, the picture repeats over the rectangle.</summary>
+    /// <summary>The size of a rectangle over which the picture repeats; without one it is shown once.</summary>
     public Vector2? TileSize { get; set; }
 
     /// <summary>How far the tiles are shifted to the right and up. Any value wraps.</summary>
@@ -68,10 +68,10 @@ public sealed class WorldSprite : FlatVisual
         set => Color = Color.WithAlpha(value);
     }
 
-    /// <summary>From 0, which covers what is behind, to 1, which only adds light.</summary>
+    /// <summary>How the picture is laid on, from 0, which covers what is behind, to 1, which only adds light.</summary>
     public float Additive { get; set; }
 
-    /// <summary>At 1 the whole outline is filled with <see cref="Color"/>, as for the flash of a hit.</summary>
+    /// <summary>How far the outline is filled with <see cref="Color"/>, from 0 to 1, as for the flash of a hit.</summary>
     public float Flash { get; set; }
 
     public float Grey { get; set; }
@@ -82,7 +82,7 @@ public sealed class WorldSprite : FlatVisual
     /// <summary>Drawn as if the camera stood still over the origin: for skies and veils.</summary>
     public bool IsFixedToScreen { get; set; }
 
-    /// <summary>For an object that is moved in fixed steps: it is drawn between its last two places, smooth at any frame rate.</summary>
+    /// <summary>Whether the object moves in fixed steps. It is then drawn between its last two places, smooth at any frame rate.</summary>
     public bool BlendsFixedSteps { get; set; }
 
     /// <summary>Makes an object that shows the picture at an address, or none yet.</summary>

@@ -39,7 +39,7 @@ public class Dropdown : Control, IClickHandler
 
     public Label? Caption { get => field ??= Object.InChildren<Label>(includeInactive: true); set; }
 
-    /// <summary>Without one, it opens a list in the look of the theme.</summary>
+    /// <summary>The list that it opens; without one, a list in the look of the theme.</summary>
     public DropdownList? OwnList { get; set; }
 
     public bool IsOpen => _open != null;

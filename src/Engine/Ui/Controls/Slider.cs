@@ -173,7 +173,7 @@ public class Scrollbar : Slider
 {
     private const float ShortestKnob = 0.08f;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The share of the content that is to be seen, from 0 to 1, and so the length of the knob.</summary>
     public float VisibleShare
     {
         get;

@@ -84,7 +84,7 @@ public class ToggleGroup : UiComponent
     /// <summary>Whether a tap may switch off the one that is on.</summary>
     public bool AllowsNone { get; set; }
 
-    /// <summary>Those that have been enabled or switched on so far.</summary>
+    /// <summary>The group's toggles that have been enabled or switched on so far.</summary>
     public List<Toggle> Toggles { get; } = [];
 
     public Toggle? Chosen => Toggles.Find(toggle => toggle != null && toggle.IsOn);

@@ -27,7 +27,7 @@ public abstract class Graphic : UiComponent, ITouchTarget
         set => FadeTint(value, 0);
     }
 
-    /// <summary>From 0, which covers what is behind, to 1, which only adds light.</summary>
+    /// <summary>How it is laid on, from 0, which covers what is behind, to 1, which only adds light.</summary>
     public float Additive { get; set; }
 
     /// <summary>Whether it catches the touches in its rectangle, for its object or the nearest one above that handles them.</summary>

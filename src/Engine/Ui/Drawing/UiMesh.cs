@@ -6,7 +6,7 @@ public struct UiVertex
     public Vector2 Position;
     public Vector2 Uv;
 
-    /// <summary>For mesh effects to hand on among themselves; the renderer does not read it.</summary>
+    /// <summary>A value that mesh effects hand on among themselves; the renderer does not read it.</summary>
     public Vector2 Uv1;
 
     public Color Color;

@@ -24,7 +24,7 @@ public sealed class UiClips : UiComponent
 
     public UiClip[] Hit { get; set; } = [];
 
-    /// <summary>Without any, it disappears as it appeared, backwards.</summary>
+    /// <summary>The clips with which it goes; without any, it disappears as it appeared, backwards.</summary>
     public UiClip[] Disappear { get; set; } = [];
 
     /// <summary>Plays a set on every active element of a tree, and answers how many seconds the longest takes.</summary>

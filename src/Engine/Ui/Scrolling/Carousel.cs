@@ -33,7 +33,9 @@ public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     public bool TakesTouches { get; set; } = true;
 
-    /// <summary>With a count, it moves no children: whoever listens to <see cref="Position"/> places a few reused ones.</summary>
+    /// <summary>
+    /// The number of pages where it moves no children: whoever listens to <see cref="Position"/> places a few reused ones.
+    /// </summary>
     public int? VirtualCount { get; set; }
 
     public int Count => VirtualCount ?? Cards.Count;

@@ -47,7 +47,7 @@ public partial class RecyclingList : ScrollView
     /// <summary>The cells in sight, by rising index.</summary>
     public IReadOnlyList<ListCell> Cells => _shown;
 
-    /// <summary>From 0 to 1; the start is 1 in a vertical list and 0 in a horizontal one.</summary>
+    /// <summary>The scroll position from 0 to 1; the start is 1 in a vertical list and 0 in a horizontal one.</summary>
     public double Position
     {
         get => Vertical ? VerticalPosition : HorizontalPosition;

@@ -23,7 +23,7 @@ internal sealed class ScrollAxis
     /// <summary>From the start of the content to the start of the viewport.</summary>
     public double Offset { get; set; }
 
-    /// <summary>By how much the content is longer than the viewport.</summary>
+    /// <summary>How much longer the content is than the viewport.</summary>
     public double Range { get; set; }
 
     public float Velocity { get; set; }

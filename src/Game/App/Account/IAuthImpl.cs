@@ -24,7 +24,7 @@ public sealed record PlatformAuthResult(PlatformInfo? user, AuthSignInResult res
     {
     }
 
-    /// <summary>With a user it holds the token, and must then not be logged.</summary>
+    /// <summary>The result as JSON. With a user it holds the token, and must then not be logged.</summary>
     public string ToJson() => GameJson.Serialize(this);
 }
 

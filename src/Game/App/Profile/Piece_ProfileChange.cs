@@ -16,7 +16,7 @@ public sealed class Piece_ProfileChange : UiPiece
 
     private static CUserInfo User => CUserInfo.Instance;
 
-    /// <summary>In a window of its own the heroes keep the table's order, and a locked one says nothing.</summary>
+    /// <summary>Whether it has a window of its own. There the heroes keep the table's order, and a locked one says nothing.</summary>
     private bool StandsAlone => parentPanel is ProfileForm;
 
     public static void Open() => ProfileDialog.Open("LOBBY_PROFILE_POPUP_TITLE", WindowSize, Key, new Data_PieceProfileChange());

@@ -8,7 +8,7 @@ public abstract class ProfileForm : UiPopup
     private Button btn_Cancel = null!;
     private UiPiece trs_Piece = null!;
 
-    /// <summary>Without an action it cannot be pressed.</summary>
+    /// <summary>Sets what the confirm button does; without an action it cannot be pressed.</summary>
     public void SetConfirm(Action? confirm) => (btn_Confirm.Action, btn_Confirm.Interactable) = (confirm, confirm is not null);
 
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)

@@ -13,7 +13,7 @@ public abstract class LocalActorTable<TRow> : LocalTable<TRow> where TRow : Loca
     public string Name = "";
     public ElementType Element;
 
-    /// <summary>For a tool that lists the rows; empty until it fills them in.</summary>
+    /// <summary>The rows' names for a tool that lists them; empty until it fills them in.</summary>
     public static List<string> GUI_Names { get; } = [];
 
     protected override string Columns => "TID,Name,Element";

@@ -15,7 +15,7 @@ public sealed partial class BattleScene
     public static Task<CutEventSystemManager> PlayCutSceneWithActing(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
         PlayCutSceneWithActing(stageID, appearType, endsActingEarly: true);
 
-    /// <summary>The same, but the last cut's acting plays to its end even if the comic does not.</summary>
+    /// <summary>Plays a comic with acting on the field, whose last cut is acted to its end even if the comic is skipped.</summary>
     public static Task<CutEventSystemManager> PlayCutSceneWithActingRefactor(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
         PlayCutSceneWithActing(stageID, appearType, endsActingEarly: false);
 

@@ -81,7 +81,7 @@ public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
 
     public void Dispose() => _disposed = true;
 
-    /// <summary>Those still to come count with full health.</summary>
+    /// <summary>Sums up the health of the row's monsters. Those still to come count with all of theirs.</summary>
     public void GetCurrentAndMaxHP(out int curHP, out int maxHP)
     {
         var each = mobStat.GetStatInt(StatType.max_hp);

@@ -7,11 +7,11 @@ public sealed class SkillIndicatorFactory : Component
 
     public static SkillIndicatorFactory Instance => BattleService<SkillIndicatorFactory>.Instance!;
 
-    /// <summary>For a skill that hurts: a monster's warning, or, above the dark layer, the player's aim.</summary>
+    /// <summary>Lends the mark of a skill that hurts: a monster's warning, or, above the dark layer, the player's aim.</summary>
     public SkillIndicatorUINew Get(bool isTransparentLayer) =>
         Lend(isTransparentLayer, isTransparentLayer ? BattlePalette.Aim : BattlePalette.Warning);
 
-    /// <summary>For a skill that helps.</summary>
+    /// <summary>Lends the mark of a skill that helps.</summary>
     public SkillIndicatorUINew GetAlly(bool isTransparentLayer) => Lend(isTransparentLayer, BattlePalette.Heal);
 
     public void Return(SkillIndicatorUINew indicator)

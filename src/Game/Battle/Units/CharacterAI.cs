@@ -52,7 +52,7 @@ public sealed class CharacterAI : Component
         InitAIWithControllerName(animator, controllerName);
     }
 
-    /// <summary>For a model that is only looked at: it idles, and thinks of nothing.</summary>
+    /// <summary>Prepares a model that is only looked at: it idles, and thinks of nothing.</summary>
     public void InitAI(Animator animator) => InitAIWithControllerName(animator, "ToolController");
 
     /// <summary>The middle of the body, from the feet, at the model's present size.</summary>

@@ -6,7 +6,9 @@ namespace Kav.DevTools.Downloads;
 /// <summary>An update to rehearse with: it lists some shipped bundles under new file names, so the game no longer has them.</summary>
 public static class RehearsedUpdate
 {
-    /// <summary>By the start of a bundle's name. Nothing of these is needed before its download.</summary>
+    /// <summary>
+    /// The bundles that the update holds back, by the start of their names. Nothing in them is needed before its download.
+    /// </summary>
     private static readonly (string Bundles, string Label)[] Update =
     [
         ("arenas", AddressableLabel.Download),

@@ -22,7 +22,7 @@ internal sealed class RunnerEntry() : MiniGameEntry("runner", index: 1)
 /// <param name="lapses">The share of its moves for which it is badly late.</param>
 public sealed class RunnerPlayer(float error, float lapses) : SimplePlayer
 {
-    /// <summary>For how long before and after the middle of a low trail it slides.</summary>
+    /// <summary>How long before and after the middle of a low trail the player slides.</summary>
     private const float SlideSeconds = 0.36f;
 
     private const float LapseSeconds = 0.3f;

@@ -92,7 +92,7 @@ public sealed class ScanTally
 
     public long Wins { get; private set; }
 
-    /// <summary>By resource type, in the order of their first wins.</summary>
+    /// <summary>What was won of each resource type, in the order of the first wins.</summary>
     public OrderedDictionary<int, long> Totals { get; } = [];
 
     public float WinPercent => 100f * Wins / Math.Max(PaidSpins, 1);

@@ -7,7 +7,7 @@ public sealed partial class AdventureStageModel
 {
     public Dictionary<string, AdventurePath> AdventurePaths { get; private set; } = [];
 
-    /// <summary>The same for both directions.</summary>
+    /// <summary>The id of the path between two nodes, which is the same for both directions.</summary>
     public static string GetPathId(CampaignAdvStage13Data from, CampaignAdvStage13Data to) =>
         $"{Math.Min(from.mm_index, to.mm_index)}_{Math.Max(from.mm_index, to.mm_index)}";
 

@@ -49,7 +49,7 @@ public sealed partial class CAdventureSaveManager
     public void LocalSaveDataToFile() =>
         SafeFile.Attempt(USER_ADV_PATH_FILENAME, () => SafeFile.WriteText(FilePath, NetFunction.ToCompressedJson(LocalEntries)));
 
-    /// <summary>For a change of account: nothing of the former one stays, on the disk or in memory.</summary>
+    /// <summary>Forgets the adventure when the account changes: nothing of the former one stays, on the disk or in memory.</summary>
     public void ResetLocalSave()
     {
         m_LocalSaveDataSet = [];

@@ -3,7 +3,7 @@ namespace Kav.Features.Adventure;
 // What the player is asked while a saved adventure waits. Both answer whether they have asked, and the caller then stops.
 public sealed partial class CAdventureSaveManager
 {
-    /// <summary>On the map: go on with it, or give it up.</summary>
+    /// <summary>Asks on the map whether to go on with the saved adventure or to give it up.</summary>
     public bool ShowSaveNoticeForPlay(Action okAction) =>
         baseNoticePopup("SAVE_SYSTEM_PLAY", okAction, "COMMON_CAMPAIGN_CONFIRM_TEXT", GiveUp, closeOnlyButton: true);
 

@@ -20,7 +20,7 @@ public sealed class GridModel_BridgeCell : IGridCellModel, IGridListModel
     public bool isSelected;
     public bool isSlotModel;
 
-    /// <summary>In the lab: the hero is in the current formation.</summary>
+    /// <summary>Whether the hero is in the current formation. Only the lab sets it.</summary>
     public bool isDeploied;
     public int slotIdx = NoSlot;
     public GridModel_HeroCell? heroModel;
@@ -32,7 +32,7 @@ public sealed class GridModel_BridgeCell : IGridCellModel, IGridListModel
     public GridItem_BridgeCell? cell;
     public bool isLab;
 
-    /// <summary>In the lab: whether the list is one of heroes or of personas.</summary>
+    /// <summary>Whether the lab's list is one of heroes or of personas.</summary>
     public ACTOR_TYPE actor;
 
     public CUserHeroVO? Hero => heroModel?.heroVO;

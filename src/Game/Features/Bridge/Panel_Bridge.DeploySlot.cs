@@ -9,7 +9,7 @@ public sealed partial class Panel_Bridge
     /// <summary>How a hero has come to a place, which decides how its persona shows.</summary>
     internal enum Arrival
     {
-        /// <summary>With a whole team, or pushed aside by a swap: the persona stays unseen.</summary>
+        /// <summary>The hero comes with a whole team, or was pushed aside by a swap: the persona stays unseen.</summary>
         Quiet,
 
         /// <summary>From the list: the persona fades in.</summary>

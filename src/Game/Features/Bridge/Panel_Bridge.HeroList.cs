@@ -37,7 +37,7 @@ public sealed partial class Panel_Bridge
     private Toggle tgl_FilterAttributeWind = null!;
     private Toggle tgl_FilterAttributeDarkness = null!;
 
-    /// <summary>With none chosen, heroes of all weapons are listed.</summary>
+    /// <summary>The weapons whose heroes are listed; with none chosen, heroes of all weapons are.</summary>
     public List<HERO_WEAPON_TYPE_12> selectWeaponFilters { get; private set; } = [];
 
     /// <summary>The heroes that the list shows, in its order.</summary>

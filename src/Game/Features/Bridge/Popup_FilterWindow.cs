@@ -10,7 +10,7 @@ public sealed class Popup_FilterWindow : UiPopup
     private Button btn_SelectAll = null!;
     private Button btn_DeselectAll = null!;
 
-    /// <summary>In the order in which they were chosen.</summary>
+    /// <summary>The chosen weapons, in the order in which they were chosen.</summary>
     public List<HERO_WEAPON_TYPE_12> selectWeaponFilters { get; private set; } = [];
 
     private static Panel_Bridge? Bridge => UiManager.Instance.GetPanel<Panel_Bridge>();

@@ -60,7 +60,7 @@ public sealed class CutEventSystemManager : MonoBase
         frame.Setup(eventId, configData ?? DefaultConfig, cutEventType);
     }
 
-    /// <summary>Without its background the comic neither dims the screen nor takes touches beside its panels.</summary>
+    /// <summary>Shows or hides the background. Without it the comic neither dims the screen nor takes touches beside its panels.</summary>
     public void SetActiveBG(bool active) => CutEventFramePresenter.SetActiveBG = active;
 
     /// <summary>Takes the comic off the screen. The player itself stays, with all that is tied to it, until its scene ends.</summary>

@@ -16,7 +16,7 @@ public sealed partial class Fabricator : UiBase
 {
     public const string Key = "panel_fabricator";
 
-    /// <summary>In a scene of this name the machine runs without HUD and server.</summary>
+    /// <summary>The name of a scene in which the machine runs without HUD and server.</summary>
     public const string PreviewScene = "Fabricator";
 
     private const string Title = "Fabricator";

@@ -10,7 +10,7 @@ public static class LabCommands
     /// <summary>True if a saved adventure waits. The player is then asked to give it up, and the caller stops.</summary>
     public static bool StopsForAdventure() => CAdventureSaveManager.Instance.ShowSaveNoticeForReset();
 
-    /// <summary>The same for a whole button: its action runs only while no saved adventure waits.</summary>
+    /// <summary>Wraps a button's action, so that it runs only while no saved adventure waits.</summary>
     public static Action Guarded(Action action) => () =>
     {
         if (!StopsForAdventure())

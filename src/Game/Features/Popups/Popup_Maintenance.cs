@@ -12,7 +12,7 @@ public sealed class Data_PopupMaintenance : ISetData
     public MaintenanceType type;
     public DateTime startTime;
 
-    /// <summary>In minutes.</summary>
+    /// <summary>How long the maintenance takes, in minutes.</summary>
     public int maintenanceTime;
 
     /// <summary>Runs when the player goes on past a notice.</summary>

@@ -8,7 +8,7 @@ public sealed class CCollectionSceneConfig
     public bool fromLobby;
     public bool hasNewTicket;
 
-    /// <summary>For leaving the present scene, whose own entry knows whether the trip began in the lobby.</summary>
+    /// <summary>The record for a way back out of the present scene, whose own entry knows whether the trip began in the lobby.</summary>
     public static CCollectionSceneConfig OnTheWayBack(bool hasNewTicket = false) => new()
     {
         fromLobby = CSceneModel.Current.TryGetParam(out CScanSceneConfig? entry) && entry?.collectionFromLobby == true,

@@ -71,7 +71,7 @@ public sealed class CScanUIView : View
         set => m_EventCount.SetNumber(Math.Min(field = value, MostPointsShown));
     }
 
-    /// <summary>In percent.</summary>
+    /// <summary>What the event's gauge shows, in percent.</summary>
     public int EventGauge
     {
         get;

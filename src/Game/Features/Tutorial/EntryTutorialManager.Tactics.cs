@@ -12,7 +12,7 @@ public sealed partial class EntryTutorialManager
     private const float TacticsButtonHole = 400;
     private const float TacticsHole = 200;
 
-    /// <summary>For each slot, the comics that ask for the hero and for the place, and the way from the one to the other.</summary>
+    /// <summary>The comics that ask for a slot's hero and for its place, and the way from the one to the other.</summary>
     private static readonly (int HeroCut, int GroundCut, Vector2 Way)[] Orders =
     [
         (913205, 913206, new(-200, 200)),

@@ -24,7 +24,7 @@ public sealed partial class EntryTutorialManager
 
     public bool IsScannerTutorial => scannerStep != ScannerTutorialStep.NONE;
 
-    /// <summary>For developers and tests: the login skips the tutorial for a newcomer, and nothing of it is shown.</summary>
+    /// <summary>Whether the login skips the tutorial for a newcomer, and shows nothing of it. For developers and tests.</summary>
     public bool SkipsUnasked { get; set; }
 
     private static CUserInfo User => CUserInfo.Instance;

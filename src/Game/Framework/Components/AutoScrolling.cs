@@ -8,7 +8,7 @@ public sealed class AutoScrolling : Component, IPressHandler
     /// <summary>Canvas units of content a second.</summary>
     public float Speed = 100;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Pause before the roll begins, in seconds.</summary>
     public float StartWithDelay = 1;
 
     /// <summary>Whether a fling that is faster than <see cref="Speed"/> is left to run out.</summary>

@@ -8,10 +8,10 @@ public sealed class CSpriteLayoutGroup : Component
     public List<SceneObject> childSpriteObject = [];
     public List<SceneObject> childDirectObject = [];
 
-    /// <summary>From one object to the next in a column.</summary>
+    /// <summary>Distance from one object to the next in a column.</summary>
     public float H_Gap;
 
-    /// <summary>From one object to the next in a row.</summary>
+    /// <summary>Distance from one object to the next in a row.</summary>
     public float W_Gap;
 
     public static void SetXPosition(SceneObject target, float x) => target.LocalPosition = target.LocalPosition with { X = x };

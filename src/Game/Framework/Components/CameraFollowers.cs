@@ -8,7 +8,7 @@ public sealed class Billboard : Component
     /// <summary>Keeps the object upright.</summary>
     public bool freezeXZAxis;
 
-    /// <summary>In metres.</summary>
+    /// <summary>How far the object is drawn towards the camera, in metres.</summary>
     public float towardCamValue;
 
     private Vector3 originPos;
@@ -31,7 +31,7 @@ public sealed class CFollowCamera : MonoBase
     /// <summary>Unless it is set, the main camera.</summary>
     public Camera? m_CameraRef;
 
-    /// <summary>In metres.</summary>
+    /// <summary>How far the object stands before the camera, in metres.</summary>
     public float m_ForwardOffset = 0.1f;
 
     protected override void OnLateUpdate()

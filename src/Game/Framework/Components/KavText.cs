@@ -56,7 +56,7 @@ public class KavText : Label
     }
 }
 
-/// <summary>Does the same for a plain label beside it.</summary>
+/// <summary>Gives a plain label beside it the words of a key of the string table.</summary>
 public sealed class KavStringTable : Component
 {
     public string BundleKey { get; set; } = "";

@@ -6,7 +6,7 @@ public sealed class MoveToTarget : Component
     public SceneObject? _object;
     public SceneObject? _target;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>Duration of the flight, in seconds.</summary>
     public float _duration = 1;
 
     /// <summary>Scales the places of the two control points, about the world's origin.</summary>

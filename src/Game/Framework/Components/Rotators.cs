@@ -6,7 +6,7 @@ public sealed class AutoRotator : Component
     /// <summary>Faces the way of the movement, and does not spin.</summary>
     public bool forceForward;
 
-    /// <summary>Degrees a second about the object's own axes.</summary>
+    /// <summary>Speed of the spin, in degrees a second about each of the object's own axes.</summary>
     public float speed_x, speed_y, speed_z;
 
     private Vector3 initLocalPosition;
@@ -43,7 +43,7 @@ public sealed class AutoRotator : Component
 /// <summary>Spins its object about one of its own axes.</summary>
 public sealed class SimpleRotate : Component
 {
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Speed of the spin, in degrees a second.</summary>
     public float RotateSpeed;
 
     public MoveAxisState Axis;

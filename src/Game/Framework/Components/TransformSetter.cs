@@ -3,13 +3,13 @@ namespace Kav.Framework.Components;
 /// <summary>Whenever it is switched on, moves its object onto a socket of its parent, or frees it of what the parent passes on.</summary>
 public sealed class TransformSetter : Component
 {
-    /// <summary>With false, the object leaves its parent and stays where it is.</summary>
+    /// <summary>Whether the object stays with its parent. If not, it leaves it and stays where it is.</summary>
     public bool is_attach = true;
 
     /// <summary>The path from the parent to the socket.</summary>
     public string parent_name = "";
 
-    /// <summary>For whoever plays the object to read.</summary>
+    /// <summary>Whether the object ends with its animation. Whoever plays the object reads this.</summary>
     public bool stop_when_anim_stop;
 
     public bool ignore_parent_rotate;

@@ -17,7 +17,7 @@ public sealed class ExtendedControlClip
     /// <summary>The second of the sequence at which the span begins.</summary>
     public float start;
 
-    /// <summary>In seconds. Without it, the span is as long as what it controls.</summary>
+    /// <summary>Duration of the span in seconds. Without it, the span is as long as what it controls.</summary>
     public float? length;
 
     /// <summary>The seconds of what it controls that are skipped.</summary>
@@ -48,7 +48,7 @@ public sealed class ExtendedControlClip
     public PostPlaybackState postPlayback = PostPlaybackState.Revert;
     public Vector3 offsetLocation;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>Turn of what the clip shows, in degrees.</summary>
     public Vector3 offsetRotation;
 
     public Vector3 offsetScale = Vector3.One;

@@ -12,7 +12,7 @@ public sealed partial class GameField
 
     public Ball Ball { get; private set; } = null!;
 
-    /// <summary>In the order in which they came. The main ball is among them also while it is hidden.</summary>
+    /// <summary>The balls in play, in the order in which they came. The main ball is among them also while it is hidden.</summary>
     public IReadOnlyList<Ball> Balls => _ballContainer.Live;
 
     public int BallCount => Balls.Count;

@@ -11,10 +11,10 @@ public static class MiniGameRound
 
     private const int AlreadyForced = -1;
 
-    /// <summary>From 0 to 3.</summary>
+    /// <summary>The mode that is played, from 0 to 3.</summary>
     public static int Mode => User.MiniGameType;
 
-    /// <summary>From 0 to 6.</summary>
+    /// <summary>The zone that is played, from 0 to 6.</summary>
     public static int Zone => User.MiniGameStage;
 
     public static string StageTitle => Words.Of("MINIGAME_HUD_STAGE", Zone + 1);

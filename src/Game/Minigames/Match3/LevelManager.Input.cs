@@ -3,10 +3,10 @@ namespace Kav.Minigames.Match3;
 // The player's hand: a piece is dragged towards its neighbour, or the two are clicked one after the other.
 public sealed partial class LevelManager
 {
-    /// <summary>In units of the world: a longer way in one frame is a swap.</summary>
+    /// <summary>The way in one frame that counts as a swap, in units of the world.</summary>
     private const float Flick = 0.1f;
 
-    /// <summary>In units of the world: so is a longer way from where the piece was pressed, however slow.</summary>
+    /// <summary>The way from where the piece was pressed that counts as a swap, however slow, in units of the world.</summary>
     private const float SlowDrag = 0.27f;
 
     /// <summary>What the way from canvas to world may add to a drag that is exactly diagonal.</summary>

@@ -8,7 +8,7 @@ public delegate void GameStateEvents();
 /// <summary>Leads one round of the match-3: it loads the level, builds its boards, keeps the score and runs the states.</summary>
 public sealed partial class LevelManager : Singletone<LevelManager>
 {
-    /// <summary>In units of the world.</summary>
+    /// <summary>Width of a square, in units of the world.</summary>
     public const float squareWidth = 1.2f;
 
     private const float TickGap = 0.11f;
@@ -24,7 +24,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     public event GameStateEvents? OnEnterGame;
 
-    /// <summary>Also raised for a reshuffle.</summary>
+    /// <summary>Raised when a level has been loaded, and for a reshuffle.</summary>
     public event GameStateEvents? OnLevelLoaded;
 
     public event GameStateEvents? OnWaitForTutorial;

@@ -14,10 +14,12 @@ public sealed class RunnerGameManager : Singletone<RunnerGameManager>, RunnerIOb
 
     public E_Mode gameMode { get; set; }
 
-    /// <summary>From 0.</summary>
+    /// <summary>The stage's number, from 0.</summary>
     public int stageIndex { get; set; }
 
-    /// <summary>In the developers' own scene the stage comes from the test start, and buttons lead on to the next one.</summary>
+    /// <summary>
+    /// Whether this is the developers' own scene. There the stage comes from the test start, and buttons lead on to the next one.
+    /// </summary>
     public bool IsTestScene { get; set; }
 
     public int currentPhase { get; private set; }

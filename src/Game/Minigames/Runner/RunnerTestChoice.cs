@@ -7,7 +7,7 @@ public abstract class RunnerTestChoice : Component
 {
     public E_Mode gameMode { get; set; }
 
-    /// <summary>From 0; negative for none.</summary>
+    /// <summary>The chosen stage's number, from 0; negative for none.</summary>
     public int stageIndex { get; set; } = -1;
 
     /// <summary>What was chosen on the test screen, else what the scene's manager holds, else the game's own values.</summary>

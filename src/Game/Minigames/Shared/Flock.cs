@@ -7,7 +7,7 @@ public sealed class Flock<T>(SceneObject parent, string name, Func<T> make) wher
     private readonly ObjectPool<T> _pool = new(() => new SceneObject(name, parent, active: false).Add(make()));
     private readonly List<T> _live = [];
 
-    /// <summary>In the order in which they were taken. Walk it by index, and backwards when returning.</summary>
+    /// <summary>The things that are out, in the order in which they were taken. Walk it by index, and backwards when returning.</summary>
     public IReadOnlyList<T> Live => _live;
 
     /// <summary>Puts one at a place in the world and activates it.</summary>

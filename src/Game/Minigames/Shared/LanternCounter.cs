@@ -18,7 +18,7 @@ public sealed class LanternCounter : Component
         Object.SetActive(true);
     }
 
-    /// <summary>As minutes and seconds. It may be called in every frame.</summary>
+    /// <summary>Shows a time as minutes and seconds. It may be called in every frame.</summary>
     public void ShowTime(int seconds)
     {
         if (seconds == _seconds)

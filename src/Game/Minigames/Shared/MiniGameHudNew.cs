@@ -137,7 +137,7 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         counter.ShowCount(moves, isLow: moves <= FewMoves);
     }
 
-    /// <summary>For a game whose score is its time: the gauge takes the panel for itself.</summary>
+    /// <summary>Hides the score of a game whose score is its time: the gauge takes the panel for itself.</summary>
     public void HideScore()
     {
         var panel = progressBar.Object.Parent!.Get<UiRect>()!;
@@ -150,7 +150,9 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         scoreText.Object.SetActive(false);
     }
 
-    /// <summary>For a field that fills the screen: it shows through the panels, and the lantern hangs small beside the button.</summary>
+    /// <summary>
+    /// Makes way for a field that fills the screen: it shows through the panels, and the lantern hangs small beside the button.
+    /// </summary>
     /// <param name="counterHook">What the lantern hangs from.</param>
     public void LieOverField(SceneObject counterHook)
     {

@@ -20,7 +20,7 @@ public sealed class PadButton : Component
     /// <summary>Never while the button cannot be used or input is locked.</summary>
     public bool IsHeld => Read().Held;
 
-    /// <summary>Also when a second of its keys goes down.</summary>
+    /// <summary>Whether it went down in this frame, or a second of its keys did.</summary>
     public bool WasPressed => Read().Pressed;
 
     public bool WasReleased => Read().Released;

@@ -17,7 +17,7 @@ public sealed class WickGauge : Component
     /// <summary>The flags by which a HUD's animator lights bronze, silver and gold.</summary>
     public static IReadOnlyList<string> MedalFlags { get; } = ["hit_1", "hit_2", "hit_3"];
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the wick is lit, from 0 to 1.</summary>
     public float Share { get; set => field = Math.Clamp(value, 0, 1); }
 
     /// <summary>Whether the flame stands on the end of the fill.</summary>

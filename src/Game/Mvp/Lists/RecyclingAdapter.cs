@@ -8,7 +8,7 @@ public interface ICellCallbacks<in THolder>
     void OnCellDeactive(THolder holder);
 }
 
-/// <summary>The same from functions, any of which may be missing.</summary>
+/// <summary>The callbacks of a list's cells as functions, any of which may be missing.</summary>
 public abstract class CellDelegate<THolder>(
     Func<THolder?>? getNewViewsHolder, Action<THolder>? onCellActive, Action<THolder>? onCellDeactive)
     : ICellCallbacks<THolder>

@@ -5,7 +5,7 @@ namespace Kav.Net;
 // Numbered commands on their way to a real server, and the tokens that let them in.
 public sealed partial class CGameNetwork
 {
-    /// <summary>In place of a sequence number: take the next one.</summary>
+    /// <summary>Stands in place of a sequence number: take the next one.</summary>
     public const int NewCommand = -1;
 
     private const int TokenFailureCmd = 999;

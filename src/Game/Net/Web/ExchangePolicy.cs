@@ -37,7 +37,7 @@ internal sealed record ExchangePolicy(string Name, string LogPrefix)
 
     public static ExchangePolicy Consent { get; } = new("GdprAgreement", "gdpr agreement params: ");
 
-    /// <summary>For both logs. Their failures are not reported, since that would be another entry for the same server.</summary>
+    /// <summary>The policy for both logs. Their failures are not reported, since that would be another entry for the same server.</summary>
     public static ExchangePolicy LogEntry { get; } =
         new("Log", "log params: ") { CarriesToken = true, Retries = 0, LateFrom = Never, LastFailure = null };
 

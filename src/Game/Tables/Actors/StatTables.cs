@@ -3,7 +3,7 @@ namespace Kav.Data;
 /// <summary>How the stats of heroes, personas or monsters grow.</summary>
 public sealed class ActorStatTable() : Table<int, ActorStatTableData>("actor_id");
 
-/// <summary>For each of seven stats its value at level 1 and the three numbers of its growth.</summary>
+/// <summary>The value of each of seven stats at level 1, and the three numbers of its growth.</summary>
 public sealed class ActorStatTableData
 {
     public int actor_id;

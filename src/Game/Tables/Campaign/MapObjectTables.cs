@@ -28,7 +28,7 @@ public sealed class CampaignMapObject13Data
     public CAMPAIGN_MAP_OBJECT_CHANGES_TYPE_13 changes;
     public int required_ge;
 
-    /// <summary>For a scanner, its id.</summary>
+    /// <summary>The scanner's id, if the object is one.</summary>
     public int uid;
 
     /// <summary>A copy of the row that stands on another block.</summary>

@@ -38,12 +38,12 @@ public sealed class CampaignStage13Data
     public int[] next_id = [];
     public int[] before_id = [];
 
-    /// <summary>For each stage before, what it must meet.</summary>
+    /// <summary>What each stage before must meet.</summary>
     public int[] before_condition = [];
 
     public CAMPAIGN_STAGE_TYPE_13 stage_type;
 
-    /// <summary>Above 0 if a win here can close a crack.</summary>
+    /// <summary>Whether a win here can close a crack: if above 0, it can.</summary>
     public int end_stage;
 
     public int next_hide;
@@ -55,7 +55,7 @@ public sealed class CampaignStage13Data
     public int episode_id;
     public int demand_bp;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time limit in seconds.</summary>
     public int limit_time;
 
     public string theme_id = "";

@@ -10,7 +10,7 @@ public sealed class StaticTableInfo(PropertyInfo propertyInfo, TableAttribute ta
 
     public TableAttribute TableAttribute { get; } = tableAttribute;
 
-    /// <summary>In bytes, once the size of a download has been asked for.</summary>
+    /// <summary>Size of the table's download in bytes, once that has been asked for.</summary>
     public long DownloadSize { get; set; }
 
     public ITable? Installed

@@ -20,6 +20,6 @@ public sealed class AttendanceRewardTableData
     public int reward_id;
     public int reward_qty;
 
-    /// <summary>For a persona, the Echoes given in its place to a player who has it.</summary>
+    /// <summary>The Echoes given in place of a persona to a player who has it.</summary>
     public int owned_qty;
 }

@@ -70,7 +70,7 @@ public sealed class LootboxRewardTableData
     /// <summary>The weight of its preset up to and including this row.</summary>
     public int acc_w { get; internal set; }
 
-    /// <summary>The same over the rows that passed the filter of the latest filtered draw.</summary>
+    /// <summary>The running sum of weights over the rows that passed the filter of the latest filtered draw.</summary>
     public int custom_acc_w { get; internal set; }
 }
 

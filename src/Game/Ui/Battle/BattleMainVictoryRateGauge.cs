@@ -31,7 +31,7 @@ public sealed class BattleMainVictoryRateGauge : Component
     private float _speechLeft;
     private float _shown = 0.5f;
 
-    /// <summary>From 0 to 1; 0.5 is even.</summary>
+    /// <summary>Where the gauge stands, from 0 to 1; 0.5 is even.</summary>
     public float ratio { get; set => field = Math.Clamp(value, 0, 1); } = 0.5f;
 
     /// <summary>The band that is shown; -1 before the first.</summary>

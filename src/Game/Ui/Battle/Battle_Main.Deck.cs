@@ -15,7 +15,7 @@ public sealed partial class Battle_Main
     private SceneObject trs_heroesDeck = null!;
     private ScrollItemContainer<ScrollItem_heroCell> stm_heroCell = null!;
 
-    /// <summary>In the deck's order; an empty slot is null.</summary>
+    /// <summary>The heroes in the deck's order; an empty slot is null.</summary>
     private List<CharacterEntity?> modeDPadHeroList = [];
 
     private bool _hasSpotlight;
@@ -25,7 +25,9 @@ public sealed partial class Battle_Main
     /// <summary>Puts the menu and the displays away, and lets all other cards step back.</summary>
     public void HideExceptHeroCell(uint entityUID) => SetSpotlight(entityUID);
 
-    /// <summary>Also called for skills that cast themselves, for which nothing was hidden.</summary>
+    /// <summary>
+    /// Brings the menu, the displays and the other cards back. Also called for skills that cast themselves, for which nothing was hidden.
+    /// </summary>
     public void HideExceptHeroCellRecover() => SetSpotlight(null);
 
     private void SetSpotlight(uint? entityUID)

@@ -44,7 +44,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         Init();
     }
 
-    /// <summary>For a trial battle that is no stage.</summary>
+    /// <summary>Prepares the HUD of a trial battle that is no stage.</summary>
     public void InitWithTestScene() => Init();
 
     public void Hide() => OnHide();

@@ -19,7 +19,7 @@ public sealed class Data_BattleResult : ISetData
     public int HeroesStanding;
     public int geValue;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The time that the battle took, in seconds.</summary>
     public int clearTime;
 
     /// <summary>After a defeat, the levels that the squad lacks.</summary>

@@ -66,7 +66,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>The card itself, which rises when the skill is ready.</summary>
     public UiRect Face => trs_card;
 
-    /// <summary>In canvas units.</summary>
+    /// <summary>Where the card is, in canvas units.</summary>
     public Area Place => trs_card.CanvasBounds;
 
     public Observable<Unit> Pressed =>

@@ -17,7 +17,7 @@ public static class EventSystemManager
     /// <exception cref="InvalidOperationException">No level is held.</exception>
     public static void Unlock() => Held.GiveBackAny();
 
-    /// <summary>For a developer who tries the lock by hand, as is <see cref="TestUnlock"/>.</summary>
+    /// <summary>Locks by hand, for a developer who tries it, as <see cref="TestUnlock"/> unlocks.</summary>
     public static void TestLock() => Lock();
 
     public static void TestUnlock() => Unlock();

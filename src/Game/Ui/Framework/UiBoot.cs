@@ -19,7 +19,9 @@ public static class UiBoot
         return UiManager.Place();
     }
 
-    /// <summary>For tests and developers' starts, which leave out the login: the tables and the sound table as well.</summary>
+    /// <summary>
+    /// Starts the screens for tests and developers, who leave out the login, with the tables and the sound table as well.
+    /// </summary>
     public static UiManager RunStandalone()
     {
         if (!SoundManager.Exists)

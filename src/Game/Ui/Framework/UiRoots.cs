@@ -6,7 +6,7 @@ public abstract class UiRoot<T>(CanvasType layer) : CSingleton<T>
 {
     public SceneObject Object => UiManager.Instance.dicCanvas[layer];
 
-    /// <summary>With false, touches go through everything on the layer.</summary>
+    /// <summary>Whether the layer takes touches; if not, they go through everything on it.</summary>
     public void SetEnableGraphicRaycaster(bool enabled) => Object.GetOrAdd<UiGroup>().TakesTouches = enabled;
 }
 

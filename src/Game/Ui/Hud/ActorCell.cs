@@ -66,7 +66,7 @@ public abstract class ActorCell : UiBase
         }
     }
 
-    /// <summary>The same strip with any two levels; of two equal ones it shows one.</summary>
+    /// <summary>The strip with any two levels before and after; of two equal ones it shows one.</summary>
     public (bool Show, int BeforeLevel, int AfterLevel) ActiveEasyUp2
     {
         set

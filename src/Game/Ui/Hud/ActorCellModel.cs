@@ -6,7 +6,7 @@ namespace Kav.Ui.Hud;
 /// <summary>How a hero or persona is to be shown in its cell.</summary>
 public abstract class ActorCellModel : IGridCellModel, IGridListModel
 {
-    /// <summary>For whoever holds the cell: the cell does not read it.</summary>
+    /// <summary>A mark for whoever holds the cell: the cell does not read it.</summary>
     public bool isDimmed;
 
     public bool isSelected;

@@ -12,7 +12,7 @@ public sealed class Data_PanelMainHud : ISetData
     public bool isOnlyTitle;
     public string title = "";
 
-    /// <summary>In the lobby: whether to look for parts of the game that have just opened.</summary>
+    /// <summary>Whether the lobby is to look for parts of the game that have just opened.</summary>
     public bool isBackToLobby = true;
 
     public List<HUD_RESOURCE_TYPE> resources = [];

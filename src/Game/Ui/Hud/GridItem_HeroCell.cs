@@ -27,7 +27,7 @@ public sealed class GridItem_HeroCell : ActorCell, IModelCell<GridModel_HeroCell
     public void OnCellActive(GridModel_HeroCell model) => SetData(model);
 }
 
-/// <summary>Without a hero, the cell is an empty slot.</summary>
+/// <summary>A hero as a cell shows it; without one, the cell is an empty slot.</summary>
 public sealed class GridModel_HeroCell : ActorCellModel
 {
     public GridItem_HeroCell? baseCell;

@@ -28,7 +28,7 @@ public sealed class GridItem_PersonaCell : ActorCell, IModelCell<GridModel_Perso
     public void OnCellActive(GridModel_PersonaCell model) => SetData(model);
 }
 
-/// <summary>Without a persona, the cell is an empty slot.</summary>
+/// <summary>A persona as a cell shows it; without one, the cell is an empty slot.</summary>
 public sealed class GridModel_PersonaCell : ActorCellModel
 {
     public CUserPersonaVO? personaVO;

@@ -55,7 +55,7 @@ public sealed partial class Panel_MainHud
     /// <summary>Where on the canvas a reward of this kind flies to.</summary>
     public Vector2 GetIconPosition(int type) => Group(type).trs_Icon.CanvasBounds.Centre;
 
-    /// <summary>The same, if a counter of that resource is to be seen; fuel has two kinds of them.</summary>
+    /// <summary>Where on the canvas a reward flies to, if a counter of that resource is to be seen; fuel has two kinds of them.</summary>
     public Vector2? FindRewardTarget(CConstants.UserResourceType type)
     {
         int[] counters = type == CConstants.UserResourceType.Fuels ? [(int)Fuels, (int)FuelsWithTimer] : [(int)type];

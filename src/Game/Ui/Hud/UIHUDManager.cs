@@ -93,6 +93,6 @@ public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
 
     public Vector2 GetCanvasSize() => Canvas.Bounds.Size;
 
-    /// <summary>With false, touches go through everything on the HUD's layer.</summary>
+    /// <summary>Whether the HUD's layer takes touches; if not, they go through everything on it.</summary>
     public void SetEnableGraphicRaycaster(bool enabled) => Host.GetOrAdd<UiGroup>().TakesTouches = enabled;
 }

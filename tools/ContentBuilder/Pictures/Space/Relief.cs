@@ -79,7 +79,7 @@ internal sealed record Relief(float Horizon, float Bottom, Func<float, float> Ro
 
     private float ScaleAt(float y) => float.Lerp(ScaleAtHorizon, 1, (y - Horizon) / (Bottom - Horizon));
 
-    /// <summary>From 0 at the foot of a hill to 1 on its highest shelf, and below 0 on the plain.</summary>
+    /// <summary>The ground's height, from 0 at the foot of a hill to 1 on its highest shelf, and below 0 on the plain.</summary>
     private float Swell(Vector3 place, float beforeRoad, float scale)
     {
         var wild = beforeRoad > 0 ? InverseLerp(50, 130 + Rise * scale, beforeRoad) : InverseLerp(Verge * .4f, Verge * 1.3f, -beforeRoad);

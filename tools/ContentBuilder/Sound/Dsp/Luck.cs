@@ -15,7 +15,7 @@ public sealed class Luck(uint seed)
         return hash;
     }
 
-    /// <summary>From 0 up to 1.</summary>
+    /// <summary>A number from 0 up to 1.</summary>
     public float Next()
     {
         _state ^= _state << 13;
@@ -24,7 +24,7 @@ public sealed class Luck(uint seed)
         return (_state >> 8) * (1f / (1 << 24));
     }
 
-    /// <summary>From -1 to 1, white noise when called for each sample.</summary>
+    /// <summary>A number from -1 to 1: white noise when called for each sample.</summary>
     public float Noise() => Next() * 2 - 1;
 
     /// <summary>Around 0, mostly within one unit, as human error is.</summary>

@@ -47,7 +47,7 @@ public sealed record Part
     public int Voices { get; init; } = 3;
     public float Ornament { get; init; }
 
-    /// <summary>By section name, and for drums by "section drum".</summary>
+    /// <summary>The part's patterns by section name, and for drums by "section drum".</summary>
     public IReadOnlyDictionary<string, Pattern> Patterns { get; init; } = new Dictionary<string, Pattern>();
 
     /// <summary>

@@ -36,7 +36,7 @@ internal static class MapPlacement
 {
     private const float FullTurn = 360;
 
-    /// <summary>In degrees, from 0 up to 360.</summary>
+    /// <summary>The way an object faces, in degrees from 0 up to 360.</summary>
     public static float FacingOf(SceneObject target) => (target.Yaw % FullTurn + FullTurn) % FullTurn;
 
     public static SceneObject Place(string name, SceneObject parent, float x, float z, float yaw) =>

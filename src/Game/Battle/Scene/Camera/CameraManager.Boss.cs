@@ -21,7 +21,7 @@ public sealed partial class CameraManager
         _ => new(Distance: 2.4f, Eye: 0.7f),
     });
 
-    /// <summary>The same for a persona in its cut scene, seen a little from below.</summary>
+    /// <summary>Fills the picture with a persona in its cut scene, seen a little from below.</summary>
     public void FramePersona(SceneObject figure) => CutTo(figure, new BossShot(Distance: 1.9f, Eye: 0.55f, Aim: 0.72f));
 
     private void CutTo(SceneObject star, BossShot shot)

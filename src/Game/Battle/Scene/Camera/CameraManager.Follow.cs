@@ -13,7 +13,7 @@ public sealed partial class CameraManager
     /// <summary>A foe further from the heroes than this only draws the view its way. A boss is shown from twice as far.</summary>
     private const float FoeReach = 4;
 
-    /// <summary>For the numbers above a head, and for a giant's raised arms.</summary>
+    /// <summary>Room above a fighter for the numbers over its head and a giant's raised arms.</summary>
     private const float Headroom = 1.3f;
 
     private const float PersonaTop = 4;

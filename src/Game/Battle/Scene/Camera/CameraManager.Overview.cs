@@ -6,7 +6,7 @@ public sealed partial class CameraManager
     private const float strategySmoothScale = 30;
     private const float LensSpeed = 10;
 
-    /// <summary>In degrees, for a field whose length runs up the picture: the fight's lens would show too little of it.</summary>
+    /// <summary>The lens for a field whose length runs up the picture, in degrees: the fight's lens would show too little of it.</summary>
     private const float UprightLens = 36;
 
     public float strategyZoomY { get; set; } = 50;

@@ -5,7 +5,7 @@ namespace Kav.Battle.Scene;
 /// <summary>The battle's camera. It moves in real time, whatever the battle's speed, and never has a say in the fight.</summary>
 public sealed partial class CameraManager : Component
 {
-    /// <summary>In degrees. A long lens, so that the far side of a fight is hardly smaller than the near one.</summary>
+    /// <summary>The lens of a fight, in degrees. It is long, so that the far side is hardly smaller than the near one.</summary>
     private const float FightLens = 28;
 
     // Only part of the way: a healer far behind must not push the fight out of the picture.

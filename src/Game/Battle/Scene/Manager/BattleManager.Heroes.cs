@@ -10,7 +10,7 @@ public sealed partial class BattleManager
 
     private Dictionary<int, HeroRetainedInfo> spawnHeroRetainedInfoDic = [];
 
-    /// <summary>By slot; an empty slot is null. A fallen hero keeps its slot.</summary>
+    /// <summary>The squad by slot; an empty slot is null. A fallen hero keeps its slot.</summary>
     public List<CharacterEntity?> HeroBySlotList { get; } = [];
 
     public SpawnHeroInfo?[] SpawnHeroInfoArr { get; private set; } = [];

@@ -12,7 +12,7 @@ public sealed partial class BattleManager
     public int totalHeroDamageDealt;
     public int totalPersonaDamageDealt;
 
-    /// <summary>By hero id. In an adventure it holds the earlier stages too.</summary>
+    /// <summary>What each hero has healed and dealt, by hero id. In an adventure it holds the earlier stages too.</summary>
     public Dictionary<int, HeroHealDmgSumInfo> dmgHealStatisticDic { get; private set; } = [];
 
     public static int CalculateStar(int totalHeroCnt, int aliveHeroCnt) => (totalHeroCnt, aliveHeroCnt) switch

@@ -17,12 +17,12 @@ public sealed partial class BattleManager
     private const float WordSize = 28;
     private const float HeaviestBlow = 1.6f;
 
-    /// <summary>Above a giant's head a text would leave the picture.</summary>
+    /// <summary>The greatest height at which a text starts. Above a giant's head it would leave the picture.</summary>
     private const float HighestText = 2.8f;
 
     private const float TextSeconds = 0.8f;
 
-    /// <summary>In metres. A text that rose farther would drift over whoever stands behind.</summary>
+    /// <summary>How far a text climbs, in metres. One that rose farther would drift over whoever stands behind.</summary>
     private const float TextRise = 0.45f;
     private const float AboveBar = 0.4f;
 
@@ -92,7 +92,7 @@ public sealed partial class BattleManager
         PopText(entity, isNamedAlready ? "" : name, BattlePalette.Buff, WordSize).Icon = icon;
     }
 
-    /// <summary>For a cut to another view, in which they would hang in the air over nobody.</summary>
+    /// <summary>Takes all texts away for a cut to another view, in which they would hang in the air over nobody.</summary>
     internal static void ClearTexts() => TakeBackTexts(all: true);
 
     protected override void OnLateUpdate() => TakeBackTexts(all: false);

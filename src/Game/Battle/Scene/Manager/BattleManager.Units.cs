@@ -22,7 +22,7 @@ public sealed partial class BattleManager
     /// <summary>Fires with each unit that has just joined the field.</summary>
     public Observable<CharacterEntity> UnitEnlisted => _enlisted;
 
-    /// <summary>For developers: whether all units, present and coming, write down what their operations do.</summary>
+    /// <summary>Whether all units, present and coming, write down what their operations do, for developers to read.</summary>
     public bool TracesUnits
     {
         get;

@@ -52,7 +52,7 @@ public sealed partial class BattleManager
 
     public void SetupTimeTest() => SetupTime(TestTimeLimit, TestTimeLimit);
 
-    /// <summary>In an adventure with one limit for the whole path, less is left than there was.</summary>
+    /// <summary>Sets the time limit, and what is left of it: less in an adventure that has one limit for its whole path.</summary>
     public void SetupTime(float limit, float left) =>
         (originalBattleLimitSeconds, battleTimeLimitSeconds, singlePassedTimeSeconds) = (limit, left, 0);
 

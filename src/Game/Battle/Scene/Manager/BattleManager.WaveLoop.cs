@@ -18,7 +18,7 @@ public sealed partial class BattleManager
 
     public int AllEnemyCntIncludeAllWave => SumOverEnemies(static spawn => spawn.PossibleSpawnCnt);
 
-    /// <summary>Those still to beat, in all waves.</summary>
+    /// <summary>The number of enemies still to beat, in all waves.</summary>
     public int AllLivingEnemyCnt => SumOverEnemies(static spawn => Math.Max(spawn.PossibleSpawnCnt - spawn.DeadCnt, 0));
 
     public void SetupWaveData(IReadOnlyList<CampaignMonsterSpawnData> spawnDataList)

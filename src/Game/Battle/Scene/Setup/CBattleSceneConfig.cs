@@ -9,7 +9,7 @@ public sealed partial class CBattleSceneConfig : IScenePlace
 
     public int StageId;
 
-    /// <summary>By slot; an empty slot is null.</summary>
+    /// <summary>The squad by slot; an empty slot is null.</summary>
     public SpawnHeroInfo?[] heroesInfoArr = new SpawnHeroInfo?[Limits.SquadSize];
 
     public Dictionary<int, HeroRetainedInfo> heroesRetainInfoDic = [];
@@ -22,7 +22,7 @@ public sealed partial class CBattleSceneConfig : IScenePlace
     /// <summary>The seconds since the tactics were last used; a fresh battle has them ready.</summary>
     public float strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME;
 
-    /// <summary>With a seed, the same battle comes out every time.</summary>
+    /// <summary>The seed of the battle's dice: with one, the same battle comes out every time.</summary>
     public int? Seed;
 
     public static CBattleSceneConfig CreateWithTutorial_1() => Tutorial(18100001, (11010014, 12010036));

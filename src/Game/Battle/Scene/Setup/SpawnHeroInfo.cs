@@ -39,7 +39,7 @@ public sealed class HeroRetainedInfo
 
     public int id;
 
-    /// <summary>Below 1 the hero arrives dead.</summary>
+    /// <summary>The health that the hero arrives with; below 1 it arrives dead.</summary>
     public int hp;
 
     /// <summary>The seconds that the persona skill still has to cool down.</summary>

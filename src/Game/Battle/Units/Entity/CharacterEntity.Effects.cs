@@ -8,7 +8,7 @@ public sealed partial class CharacterEntity
     private readonly List<RuntimeEffect> _effects = [];
     private readonly Stack<RuntimeEffect> _spentEffects = [];
 
-    /// <summary>In the order in which they came. An effect that has ended is used again, so do not keep one.</summary>
+    /// <summary>The effects on the unit, in the order in which they came. One that has ended is used again, so do not keep one.</summary>
     public ReadOnlyList<RuntimeEffect> activeEffectList => new(_effects);
 
     /// <summary>Puts an effect on a unit, and answers with the one of its group that then holds; none if the unit is immune.</summary>

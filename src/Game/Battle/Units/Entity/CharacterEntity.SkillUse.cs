@@ -10,7 +10,7 @@ public sealed partial class CharacterEntity
     private float _passiveProcessThreshold;
     private CharacterEntity? syncRotTarget;
 
-    /// <summary>For developers: the auto skill comes next, ready or not.</summary>
+    /// <summary>Lets the auto skill come next, ready or not, when a developer wants it.</summary>
     public bool cheatForceUseAutoSkill;
 
     public RuntimeSkill? CurrentActiveSkillUsedForPursueTarget { get; private set; }

@@ -31,7 +31,7 @@ public sealed partial class CharacterEntity
 
     public float CurrentHPPerc => CurrentHP / statContainer.GetStat(StatType.max_hp);
 
-    /// <summary>In metres a second, with all that hastens or slows it.</summary>
+    /// <summary>How fast the unit runs, in metres a second, with all that hastens or slows it.</summary>
     public float RunSpeed => baseStat.move_phy_spd * Pace(FunctionFactorType.move_speed);
 
     /// <inheritdoc cref="RunSpeed"/>

@@ -66,7 +66,7 @@ public static partial class CharacterEntityExtension
     }
 
     /// <summary>
-    /// Those who stay on stage for a persona's skill in that direction: the enemies in its area, or the friends that it helps.
+    /// The units that stay on stage for a persona's skill in a direction: the enemies in its area, or the friends that it helps.
     /// </summary>
     public static List<CharacterEntity> QueryPersonaSkillTargets(this List<CharacterEntity> list, RuntimeSkill skill, Vector3 direction)
     {

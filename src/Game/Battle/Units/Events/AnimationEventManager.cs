@@ -11,7 +11,7 @@ public sealed class AnimationEventManager
 
     public static AnimationEventManager Current => GameLoop.Current.Service<AnimationEventManager>();
 
-    /// <summary>By the name of the clip.</summary>
+    /// <summary>A model's clips by name.</summary>
     public Dictionary<string, AnimationClipInfo> GetAnimationClipInfo(CharacterAddress model)
     {
         if (m_AnimationInfo.TryGetValue(model.label, out var known))
@@ -27,7 +27,7 @@ public sealed class AnimationEventManager
             events.GroupBy(each => each.Clip).ToDictionary(clip => clip.Key, clip => new AnimationClipInfo(clip.Key, [.. clip]));
     }
 
-    /// <summary>By time; empty for a clip without events.</summary>
+    /// <summary>A clip's events by time; none for a clip without any.</summary>
     public IReadOnlyList<EventInfo> GetEventList(CharacterAddress model, string clipName) =>
         GetAnimationClipInfo(model).GetValueOrDefault(clipName)?.eventInfo ?? [];
 

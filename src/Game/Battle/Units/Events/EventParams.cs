@@ -3,13 +3,13 @@ namespace Kav.Battle.Units.Events;
 /// <summary>An effect that a clip starts.</summary>
 public sealed class EffectEventInfo
 {
-    /// <summary>In seconds. With 0 or less, at the very start of a clip, the effect is made once and kept.</summary>
+    /// <summary>The effect's duration in seconds. With 0 or less, at the very start of a clip, it is made once and kept.</summary>
     public float fLife = 1;
 
     public string strObj = "";
     public int count = 1;
 
-    /// <summary>Seconds between two of its copies.</summary>
+    /// <summary>Seconds between two copies of the effect.</summary>
     public float interval = 0.1f;
 
     /// <summary>Whether it takes the colour of the figure's element.</summary>

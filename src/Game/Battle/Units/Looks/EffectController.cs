@@ -14,7 +14,7 @@ public sealed class EffectController : Component
     private Quaternion? offsetRot;
     private bool _spins;
 
-    /// <summary>In seconds from its start.</summary>
+    /// <summary>The effect's duration in seconds, from its start.</summary>
     public float Life { get; set; }
 
     /// <summary>The model whose clip has started it.</summary>

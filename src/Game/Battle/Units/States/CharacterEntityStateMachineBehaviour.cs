@@ -11,7 +11,7 @@ public abstract class CharacterEntityStateMachineBehaviour : StateBehaviour
     private bool didChangedState;
     private bool didCallAnimationEndEvent;
 
-    /// <summary>On a persona's animator: its hero.</summary>
+    /// <summary>The unit that the animator moves; for a persona's animator, its hero.</summary>
     protected CharacterEntity entity { get; private set; } = null!;
 
     /// <summary>The length of the state's clip in seconds.</summary>

@@ -82,7 +82,7 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
     protected override void OnExit() => GiveBackTheField();
 }
 
-/// <summary>Without the cut scene the fight goes on while the persona appears.</summary>
+/// <summary>A persona appears without its cut scene, and the fight goes on meanwhile.</summary>
 public sealed class State_Persona_Spawn : PersonaState
 {
     protected override void OnInit()

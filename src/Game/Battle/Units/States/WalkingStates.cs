@@ -61,7 +61,7 @@ public sealed class State_StrategyMoveToDestination : CharacterEntityStateMachin
     }
 }
 
-/// <summary>On an adventure, a hero walks on from the last stage to its place in this one.</summary>
+/// <summary>A hero of an adventure walks on from the last stage to its place in this one.</summary>
 public sealed class State_AdventureSpawn : CharacterEntityStateMachineBehaviour
 {
     protected override void OnUpdate()

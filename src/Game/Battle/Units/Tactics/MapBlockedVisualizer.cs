@@ -50,7 +50,7 @@ public sealed class MapBlockedVisualizer : Component
         }
     }
 
-    /// <summary>By column and row, from the far left corner.</summary>
+    /// <summary>Finds the blocked squares of the field, by column and row from the far left corner.</summary>
     public bool[,] Scan()
     {
         if (width % 2 == 0 || height % 2 == 0)

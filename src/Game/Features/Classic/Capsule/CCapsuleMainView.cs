@@ -58,7 +58,7 @@ public sealed class CCapsuleEffectReceiver : MonoBase
 
     public void OnHitEvent() => m_OnHitEvent.OnNext(Unit.Default);
 
-    /// <summary>For the animation's other moments.</summary>
+    /// <summary>Plays the sounds of the animation's other moments.</summary>
     public void PlaySound(string sound) => Sounds.Play(sound);
 }
 

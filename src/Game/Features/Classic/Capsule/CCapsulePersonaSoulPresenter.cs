@@ -33,7 +33,7 @@ public interface ICapsulePersonaSoulView
     /// <summary>A new persona wears a tag in the place of the gauge of its pieces.</summary>
     bool IsNew { set; }
 
-    /// <summary>Without a <paramref name="max"/> the gauge is empty and shows only the count.</summary>
+    /// <summary>Fills the gauge. Without a <paramref name="max"/> it is empty and shows only the count.</summary>
     void SetGage(int current, int max);
 }
 

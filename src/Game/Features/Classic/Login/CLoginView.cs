@@ -11,7 +11,7 @@ public interface ILoginView
 
     string LoadingMessage { set; }
 
-    /// <summary>From 0 to 1. The percentage takes the place of the message.</summary>
+    /// <summary>How far the game has loaded, from 0 to 1. The percentage takes the place of the message.</summary>
     float LoadingProgress { set; }
 
     string DeviceId { set; }

@@ -5,7 +5,7 @@ namespace Kav.Features.Draws.Rules;
 /// <summary>Whether a draw can be had. The numbers are the server's.</summary>
 public enum OfferState
 {
-    /// <summary>For gear the hold is full; for heroes none is left.</summary>
+    /// <summary>Nothing is to be had: for gear the hold is full, and of heroes none is left.</summary>
     Unavailable = -1,
     TooDear = 0,
     Affordable = 1,

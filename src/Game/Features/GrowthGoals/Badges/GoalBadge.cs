@@ -20,7 +20,7 @@ public abstract class GoalBadge : View
     /// <summary>The resource of the line that the scanner has paid last.</summary>
     public static USER_RESOURCE_TYPE_12 PayingSymbol => (USER_RESOURCE_TYPE_12)CScanModel.Current.ScanReelManager.currentHitSymbolId;
 
-    /// <summary>Also in the idle frame between two scans of auto spin.</summary>
+    /// <summary>Whether a scan is playing. The idle frame between two scans of auto spin counts as one.</summary>
     public static bool IsScanning => !CScanModel.Current.IsIdle || CScanUIPresenter.Find()?.View.ButtonController.AUTO == true;
 
     public Observable<Unit> OnClickItemAsObservable() => buttonArea.Clicked;

@@ -49,7 +49,7 @@ public sealed partial class Panel_Cargo : GearPanel
 
     private static UiManager Ui => UiManager.Instance;
 
-    /// <summary>Without a record it opens on the gear tab, and leads back to the lobby.</summary>
+    /// <summary>Opens the cargo. Without a record it begins on the gear tab, and leads back to the lobby.</summary>
     public static Panel_Cargo Open(Data_PanelCargo? wish = null)
     {
         var cargo = Ui.OpenPanel<Panel_Cargo>();

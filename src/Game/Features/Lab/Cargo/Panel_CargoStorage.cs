@@ -14,7 +14,7 @@ public sealed class Data_PanelCargoStorage : ISetData
     /// <summary>The gear to select; without one, the first of the list.</summary>
     public CUserHeroGearVO? hGearVO;
 
-    /// <summary>In the lab, the hero whose gear comes first; 0 for none.</summary>
+    /// <summary>The hero whose gear comes first, when opened from the lab; 0 for none.</summary>
     public long hero_idx;
 
     /// <summary>Cargo or LabHeroDetail; None keeps the last.</summary>

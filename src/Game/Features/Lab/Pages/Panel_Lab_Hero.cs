@@ -10,7 +10,7 @@ namespace Kav.Features.Lab;
 
 public sealed class Data_PanelLabHero : ISetData
 {
-    /// <summary>In the order in which the arrows step through them.</summary>
+    /// <summary>The heroes that the arrows step through, in that order.</summary>
     public IEnumerable<CUserHeroVO> heroes = [];
 
     /// <summary>0 for the first of them.</summary>

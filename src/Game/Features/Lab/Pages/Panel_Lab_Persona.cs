@@ -8,7 +8,7 @@ namespace Kav.Features.Lab;
 
 public sealed class Data_PanelLabPersona : ISetData
 {
-    /// <summary>In the order in which the arrows step through them.</summary>
+    /// <summary>The personas that the arrows step through, in that order.</summary>
     public IEnumerable<CUserPersonaVO> personas = [];
 
     /// <summary>0 for the first of them.</summary>

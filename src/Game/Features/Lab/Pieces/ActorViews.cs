@@ -111,7 +111,7 @@ public sealed class SkillCard : Component
     private Label txt_Lv_A = null!;
     private Label txt_SkillDesc_A = null!;
 
-    /// <summary>Without a skill the card keeps what it shows.</summary>
+    /// <summary>Shows a skill; without one the card keeps what it shows.</summary>
     public void Show(SkillDataBasicTableData? skill)
     {
         if (skill is null)

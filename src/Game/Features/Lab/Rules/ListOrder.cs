@@ -5,10 +5,10 @@ public enum SOUL_DIVE_TYPE
 {
     ALL,
 
-    /// <summary>Those with a persona.</summary>
+    /// <summary>Heroes with a persona.</summary>
     SOULDIVE,
 
-    /// <summary>Those without one.</summary>
+    /// <summary>Heroes without a persona.</summary>
     NONE,
 }
 

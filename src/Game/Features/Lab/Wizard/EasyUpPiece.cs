@@ -57,7 +57,7 @@ public abstract partial class EasyUpPiece : UiPiece
     /// <summary>The lowest level among the selected.</summary>
     protected int m_MinTargetLevel => _selected.Min(actor => actor.Level);
 
-    /// <summary>In the order in which they were tapped.</summary>
+    /// <summary>The indexes of the chosen actors, in the order in which they were tapped.</summary>
     protected long[] SelectedIndexes => [.. _selected.Select(actor => actor.Index)];
 
     private protected abstract IRoster Roster { get; }

@@ -11,7 +11,7 @@ public sealed class LetterPane
     public Label txt_SelectMessage = null!;
     public Label txt_RewardLimitTime = null!;
 
-    /// <summary>Without gifts, and with.</summary>
+    /// <summary>The two layouts of a letter: without gifts, and with.</summary>
     [Child("grp_MessageType")]
     public List<Group_MessageType> Layouts = null!;
 
@@ -50,7 +50,7 @@ public sealed class LetterPane
         public ScrollView sv_MainMessage = null!;
         public Label txt_MainMessage = null!;
 
-        /// <summary>Without words it hides.</summary>
+        /// <summary>Shows the words, or hides where there are none.</summary>
         public void Show(string? words)
         {
             trs_Contents.Object.SetActive(words is not null);

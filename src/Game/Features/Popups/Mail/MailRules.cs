@@ -34,7 +34,7 @@ public static class MailRules
         public MailState GetMailReadType() => mail.GiftsAreValid ? MailState.Claimed : MailState.Read;
     }
 
-    /// <summary>In the largest unit of which a whole one is left.</summary>
+    /// <summary>The time left in words, in the largest unit of which a whole one is left.</summary>
     public static string TimeLeftText(TimeSpan? time)
     {
         if (time is not { } left)

@@ -6,7 +6,7 @@ public sealed class CScanBarEffect : Component
     public Image Gauge = null!;
     public UiRect GaugeEffectObject = null!;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the bar is filled, from 0 to 1.</summary>
     public Value<float> FillAmount { get; } = new(0);
 
     protected override void OnStarted()

@@ -29,7 +29,7 @@ public sealed partial class CScanReelPresenter : Presenter<CScanReelView>
 
     public bool IsScatterIcon(int index) => SymbolAt(index) == ICON_SCATTER_ID;
 
-    /// <summary>On the first two reels: whether the other one lacks this cell's symbol.</summary>
+    /// <summary>Whether a cell on one of the first two reels has a symbol that the other one lacks.</summary>
     public bool IsGarbageIcon(int index, out int symbolIndex) =>
         (symbolIndex = SymbolAt(index)) is not (ICON_EMPTY or ICON_SCATTER_ID)
         && !Played.reels[(Index + 1) % 2].playlines.Contains(symbolIndex);

@@ -14,7 +14,7 @@ public static partial class CScanConstans
     public const int MODE_TYPE_BONUS = 1;
     public const int MODE_TYPE_BOTH = 2;
 
-    /// <summary>In seconds. The timings below count fixed steps.</summary>
+    /// <summary>Duration of the hop with which a reel starts, in seconds. The timings below count fixed steps.</summary>
     public const float START_TIME = 0.2f;
 
     public const int SCAN_START = 0;

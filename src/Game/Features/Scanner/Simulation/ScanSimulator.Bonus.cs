@@ -16,7 +16,7 @@ public sealed partial class ScanSimulator
     private const int JustFilled = 1;
     private const int Held = 2;
 
-    /// <summary>For each cell of an array, the cells around it.</summary>
+    /// <summary>The cells around each cell of a bonus array.</summary>
     public static readonly int[][] COMBINE_NEIGHBOUGH_INDEXES =
     [
         .. Enumerable.Range(0, CellCount).Select(cell => Enumerable.Range(0, CellCount)

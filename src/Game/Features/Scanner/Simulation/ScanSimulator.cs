@@ -5,7 +5,7 @@ namespace Kav.Features.Scanner.Simulation;
 /// <summary>A slot with fixed paylines, whose scatters start free scans. Only developers play it.</summary>
 public sealed partial class ScanSimulator(Dice dice) : ScanSimulatorBase(dice)
 {
-    /// <summary>For each line, the row that it takes on each reel.</summary>
+    /// <summary>The row that each pay line takes on each reel.</summary>
     public int[][] m_Paylines { get; set; } = [];
 
     public int PaylineCount => m_Paylines.Length;

@@ -71,7 +71,7 @@ public abstract class ScanSimulatorBase(Dice dice)
 
     public int GetNormalSymbol(int reelIndex, int index) => SymbolOn(m_NormalReels[reelIndex], index);
 
-    /// <summary>For each reel, the three symbols from its stop on.</summary>
+    /// <summary>The three symbols that each reel shows from its stop on.</summary>
     public int[][] GetPlaylineSymbols(int[] stopIndexes) => WindowOf(m_NormalReels, stopIndexes);
 
     /// <summary>What the symbols along one payline pay before the bet; null if nothing.</summary>

@@ -26,7 +26,7 @@ public static partial class EngineObjectHelper
             .Select(root => root.Get<T>()).OfType<T>().FirstOrDefault();
 }
 
-/// <summary>The same, starting from a component.</summary>
+/// <summary>Small operations on the object of a component.</summary>
 public static class ComponentHelper
 {
     public static T GetOrAddComponent<T>(this Component component)

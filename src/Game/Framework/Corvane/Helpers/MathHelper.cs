@@ -13,7 +13,7 @@ public static class MathHelper
         return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
     }
 
-    /// <summary>With a metric prefix: "1.5 kB".</summary>
+    /// <summary>Writes a number with a metric prefix: "1.5 kB".</summary>
     public static string ToSIString(
         double number, string? unitSymbol =
             null, double groupWeight = 1000, string unitMultipliers = " kMGTPEZY", string unitDivider = " mµnpfazy")

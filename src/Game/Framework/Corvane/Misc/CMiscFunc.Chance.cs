@@ -3,7 +3,7 @@ namespace Quillmarsh.Corvane;
 // All of these draw from the rules' dice. What is only seen or heard takes Dice.Effects instead.
 public static partial class CMiscFunc
 {
-    /// <summary>From 0 to 999,999.</summary>
+    /// <summary>A number from 0 to 999,999.</summary>
     public static int SafeRandom() => RandomRange(0, 1_000_000);
 
     /// <summary>From <paramref name="min"/> up to, but without, <paramref name="max"/>.</summary>

@@ -54,7 +54,7 @@ public sealed class ButtonEnabledScope : IDisposable
 }
 
 /// <summary>
-/// For scenes that ask for touches before they show a canvas. The engine has one dispatcher, whatever becomes of the object.
+/// Readies touches for scenes that ask for them before they show a canvas. The engine has one dispatcher, whatever becomes of the object.
 /// </summary>
 public static class EventSystemHelper
 {

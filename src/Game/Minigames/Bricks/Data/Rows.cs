@@ -3,7 +3,7 @@ namespace Kav.Minigames.Bricks;
 /// <summary>A row of one of the brick-breaker's sheets.</summary>
 public abstract class SheetRow
 {
-    /// <summary>From 1; in a sheet with a row for each stage, the stage's code.</summary>
+    /// <summary>The row's number, from 1; in a sheet with a row for each stage, the stage's code.</summary>
     public int Index { get; set; }
 
     public string Name { get; set; } = "";
@@ -163,7 +163,7 @@ public sealed class MissionData : StageRow
 
     public MissionKind Mission { get; set; }
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the stage, from 1.</summary>
     public int Stage => StageCode % 100;
 
     public int AppliedDeploy { get; set; }

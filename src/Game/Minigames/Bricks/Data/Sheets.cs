@@ -23,7 +23,7 @@ public abstract class Sheet<TRow> where TRow : SheetRow
 
 public sealed class BlockInfo : Sheet<BlockData>
 {
-    /// <summary>Below 1 it is the empty cell.</summary>
+    /// <summary>Finds a block's data; below 1 it is the empty cell's.</summary>
     public override BlockData GetData(int index, bool isClone) => base.GetData(index, isClone) ?? new BlockData();
 }
 

@@ -32,7 +32,7 @@ public sealed class MedalGauge : Component
             RefreshBadge(_mission.MedalFor(score));
     }
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>The share of the target score that has been reached, from 0 to 1.</summary>
     public float GetMissionProgress() => _progressBar.Share;
 
     private void DeployMissionData(MissionData missionData)

@@ -24,7 +24,7 @@ public sealed class ScoreCounter : Component
 
     public bool IsUnitTasking => _progress < 1;
 
-    /// <summary>For the end of a round, when the player has nothing else to watch.</summary>
+    /// <summary>Whether it counts up faster, as at the end of a round, when the player has nothing else to watch.</summary>
     public bool IsInAHurry { get; set; }
 
     public void AddScoreData(PointsData points) => _queue.Enqueue(points);

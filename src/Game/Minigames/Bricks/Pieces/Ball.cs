@@ -30,7 +30,7 @@ public sealed class Ball(GameField game) : Component, IHitter
     /// <summary>Units a second.</summary>
     public float Speed { get; private set; } = game.Values.Ball.Speed;
 
-    /// <summary>Above 0 it is faster than at the start, below 0 slower.</summary>
+    /// <summary>How much faster the ball is than at the start; below 0 it is slower.</summary>
     public float SpeedGain => Speed - _values.Speed;
 
     public Vector3 Place => Object.Position;

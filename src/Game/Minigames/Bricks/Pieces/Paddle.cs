@@ -49,7 +49,7 @@ public sealed class Paddle(GameField game) : Component
     /// <summary>While it respawns, items and bullets pass through it.</summary>
     public bool IsRespawnFlag { get; private set; }
 
-    /// <summary>Seconds until it is back.</summary>
+    /// <summary>Seconds until a lost paddle is back.</summary>
     public float RespawnTime { get; private set; }
 
     /// <summary>Seconds left of the magnet or the launcher.</summary>

@@ -22,7 +22,7 @@ public sealed partial class Spawn
 
     public bool CheckDropItem() => Roll() <= _itemDropData.DropProb;
 
-    /// <summary>From 1; 0 where the shares leave room for nothing.</summary>
+    /// <summary>Draws the number of an item, from 1; 0 where the shares leave room for nothing.</summary>
     public int PickItemIndex()
     {
         var left = Roll();

@@ -66,7 +66,7 @@ public sealed partial class FieldBoard
     /// <summary>The squares that fire from this one reaches, from the left. The list holds until the next line is asked for.</summary>
     public List<Square> GetRowSquare(Square square) => LineThrough(square, Vector2.UnitX);
 
-    /// <summary>The same from the top.</summary>
+    /// <summary>The squares of the column through a square, from the top.</summary>
     public List<Square> GetColumnSquare(Square square) => LineThrough(square, Vector2.UnitY);
 
     /// <summary>Three by three, or fewer at an edge. The list holds until the next call.</summary>

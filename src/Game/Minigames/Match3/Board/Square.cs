@@ -55,7 +55,7 @@ public sealed class Square
 
     public int orderInSequence { get; internal set; }
 
-    /// <summary>On the upper left square of a buried thing, the columns and rows that it covers.</summary>
+    /// <summary>The columns and rows that a buried thing covers, noted on its upper left square.</summary>
     public Vector2 sizeInSquares { get; internal set; }
 
     /// <summary>Whether it is a hole, a pillar or a drain, and so never holds a piece.</summary>

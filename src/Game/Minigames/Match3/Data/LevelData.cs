@@ -102,7 +102,7 @@ public sealed record SquareBlocks
 
     public ItemsTypes item { get; init; }
 
-    /// <summary>Without one, the colour is drawn.</summary>
+    /// <summary>The colour of the piece; without one, it is drawn.</summary>
     public int? color { get; init; }
 }
 

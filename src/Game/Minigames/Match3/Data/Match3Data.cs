@@ -69,7 +69,7 @@ public sealed record DebugSettings
     /// <summary>The game plays its own hints, logs each outcome and starts again.</summary>
     public bool AI { get; init; }
 
-    /// <summary>Above 0, the level that <see cref="AI"/> plays.</summary>
+    /// <summary>The level that <see cref="AI"/> plays, if above 0.</summary>
     public int testLevel { get; init; }
 
     /// <summary>Allows <see cref="Lose"/>, <see cref="Restart"/>, <see cref="SubSwitch"/> and changing a piece by a right click.</summary>

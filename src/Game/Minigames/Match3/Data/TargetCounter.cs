@@ -34,7 +34,7 @@ public sealed class TargetCounter(TargetContainer target, LevelManager game)
 
     public TargetContainer targetLevel => target;
 
-    /// <summary>On all boards together; for the score goal, the points that gold still lacks.</summary>
+    /// <summary>What is still to do on all boards together; for the score goal, the points that gold still lacks.</summary>
     public int GetCount()
     {
         if (target.setCount == SetCount.Manually)

@@ -5,7 +5,7 @@ public sealed class ItemMarmalade : Item
 {
     public const float FlightSeconds = 0.55f;
 
-    /// <summary>In squares. A flier passes nearer pieces over, so that it is seen to fly.</summary>
+    /// <summary>The shortest flight, in squares. Nearer pieces are passed over, so that the flier is seen to fly.</summary>
     private const float ShortestFlight = 2;
 
     internal override void Explode(Blast cause) => CreateMarmalade(cause, ItemsTypes.NONE, color);

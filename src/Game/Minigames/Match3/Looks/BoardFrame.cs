@@ -3,10 +3,10 @@ namespace Kav.Minigames.Match3;
 /// <summary>Builds what never changes of a board of any shape: its cells, and the rails and corners around them.</summary>
 internal static class BoardFrame
 {
-    /// <summary>In squares, from a cell's middle.</summary>
+    /// <summary>Distance of the rail from a cell's middle, in squares.</summary>
     private const float RailDistance = 65 / BoardLook.Cell;
 
-    /// <summary>In squares, from a point of the grid.</summary>
+    /// <summary>Distance of a corner from its point of the grid, in squares.</summary>
     private const float CornerDistance = 11 / BoardLook.Cell;
 
     private static readonly Vector2[] Diagonals = [new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
@@ -32,7 +32,7 @@ internal static class BoardFrame
 
     private static bool IsCell(Square? square) => square is { type: not SquareTypes.NONE };
 
-    /// <summary>Degrees clockwise from upwards.</summary>
+    /// <summary>The heading of a way, in degrees clockwise from upwards.</summary>
     private static float HeadingOf(Vector2 way) => float.RadiansToDegrees(MathF.Atan2(way.X, -way.Y));
 
     private static void AddCell(BoardLook look, Square square)

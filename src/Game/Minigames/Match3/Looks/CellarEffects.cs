@@ -10,7 +10,7 @@ public sealed class CellarEffects
     private const float GatherSeconds = 0.12f;
     private const float FireSpeed = ItemStriped.FireSpeed * BoardLook.Cell;
 
-    /// <summary>In units of the world: how far a young fire's middle is behind its head.</summary>
+    /// <summary>How far a young fire's middle is behind its head, in units of the world.</summary>
     private const float FireHead = 0.95f;
 
     private readonly CellarArt _art;

@@ -107,10 +107,10 @@ public sealed class OrientationGameCameraHandle(FlatWorld world)
 {
     public const float PanSeconds = 0.8f;
 
-    /// <summary>In units of the world: far enough for the next board to be off the screen.</summary>
+    /// <summary>Distance between two boards, in units of the world: the next one is off the screen.</summary>
     private const float BoardGap = 18;
 
-    /// <summary>In units of the world: boards stand below the HUD.</summary>
+    /// <summary>Height at which boards stand, in units of the world: below the HUD.</summary>
     private const float BoardHeight = -64 / CellarLooks.PixelsPerUnit;
 
     private int _board;

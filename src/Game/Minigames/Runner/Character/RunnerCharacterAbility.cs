@@ -44,7 +44,7 @@ public sealed class RunnerCharacterAbilitySpeed(RunnerCharacterController owner,
 
     public float CurrentSpeedMultiple { get; private set; } = multiple;
 
-    /// <summary>In tiles a second.</summary>
+    /// <summary>How fast the runner is, in tiles a second.</summary>
     public float Velocity => CurrentSpeed * CurrentSpeedMultiple;
 
     public bool IsFaster => isSpeedUp && CurrentSpeedMultiple > originSpeedMultiple;

@@ -38,7 +38,7 @@ public sealed record RunnerCommonData
     /// <inheritdoc cref="playTime"/>
     public float damageTime { get; init; }
 
-    /// <summary>In world units a second, each second.</summary>
+    /// <summary>The pull downwards, in world units a second, each second.</summary>
     public float Gravity => EarthGravity * gravityScale * UnitSize;
 
     /// <summary>The seconds from a jump to its top.</summary>

@@ -18,7 +18,7 @@ public sealed record RunnerSectorData(List<RunnerElementData> data, float areaSi
 /// <param name="position">From the sector's left end and the road, in world units.</param>
 public sealed record RunnerElementData(string name, E_MapElementType type, Vector3 position)
 {
-    /// <summary>In degrees.</summary>
+    /// <summary>The element's turn, in degrees.</summary>
     public Vector3 rotation { get; init; }
 
     public Vector3 scale { get; init; } = Vector3.One;

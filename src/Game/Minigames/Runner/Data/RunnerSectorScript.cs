@@ -20,7 +20,7 @@ public sealed class RunnerSectorScript(RunnerSetup setup, RunnerCommonData commo
     private int _length = 24;
     private int _links;
 
-    /// <summary>In world units a second.</summary>
+    /// <summary>How fast the runner is in this sector, in world units a second.</summary>
     private float Speed => common.runSpeed * common.phaseRunSpeedMultiple[phase] * UnitSize;
 
     /// <summary>How far before a trigger the character stands when it touches it.</summary>

@@ -24,7 +24,7 @@ public sealed class RunnerSetup : ICheckedRecord
 
     public required RunnerLayerData[] BackdropLayers { get; init; }
 
-    /// <summary>By their words in the sectors.</summary>
+    /// <summary>The obstacles by the words that stand for them in the sectors.</summary>
     public required Dictionary<string, RunnerMapObstacleData> Obstacles { get; init; }
 
     /// <inheritdoc cref="Obstacles"/>

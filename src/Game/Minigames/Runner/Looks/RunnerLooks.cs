@@ -28,7 +28,7 @@ public sealed class RunnerLook
 {
     public RunnerDepth Depth { get; init; } = RunnerDepth.Effect;
 
-    /// <summary>As shares of the picture, from its lower left.</summary>
+    /// <summary>The point of the picture that stands on the object, in shares of the picture from its lower left.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
     /// <summary>Where the pivot stands, from the thing.</summary>
@@ -38,7 +38,7 @@ public sealed class RunnerLook
 
     public float Additive { get; init; }
 
-    /// <summary>With a width here, the picture repeats over it.</summary>
+    /// <summary>Width over which the picture repeats; without one it is shown once.</summary>
     public float Span { get; init; }
 
     /// <summary>Another look that plays along, and shows only in the clips that it has too.</summary>
@@ -70,18 +70,18 @@ public sealed class RunnerClip
 
     public float[] Alpha { get; init; } = [1];
 
-    /// <summary>Degrees clockwise.</summary>
+    /// <summary>The picture's angles, in degrees clockwise.</summary>
     public float[] Turn { get; init; } = [0];
 
     /// <summary>Units up and down, and the seconds of one swing.</summary>
     public Vector2 Bob { get; init; } = new(0, 1);
 
-    /// <summary>Degrees to both sides, and the seconds of one swing.</summary>
+    /// <summary>How the picture swings: the degrees to both sides, and the seconds of one swing.</summary>
     public Vector2 Sway { get; init; } = new(0, 1);
 
     public float Tremble { get; init; }
 
-    /// <summary>For how many seconds it is white at first.</summary>
+    /// <summary>Seconds for which the picture is white at first.</summary>
     public float Flash { get; init; }
 
     /// <summary>How fast a repeating picture runs to the right.</summary>

@@ -137,7 +137,7 @@ public sealed class RunnerMapScroller(Action<RunnerMapSector> completed)
     /// <summary>The left end of the chain, from the left edge of the screen.</summary>
     private float currentPos;
 
-    /// <summary>In tiles a second.</summary>
+    /// <summary>How fast the map comes towards the runner, in tiles a second.</summary>
     public float Speed { get; set; }
 
     public int currentSectorIndex { get; private set; }

@@ -102,10 +102,10 @@ public sealed record WaveData
     [JsonPropertyName("at")]
     public int waveStartTime { get; init; }
 
-    /// <summary>By <see cref="MonsterKind"/>: the force that pushes it off, or the factor of a rocket's speed.</summary>
+    /// <summary>The force that pushes each <see cref="MonsterKind"/> off, or the factor of a rocket's speed.</summary>
     public required int[] monsterSpeed { get; init; }
 
-    /// <summary>By <see cref="MonsterKind"/>.</summary>
+    /// <summary>The hit points of each <see cref="MonsterKind"/>.</summary>
     public required int[] monsterHp { get; init; }
 
     public int normalMonsterStartCount { get; init; }

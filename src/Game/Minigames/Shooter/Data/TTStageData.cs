@@ -16,7 +16,7 @@ public sealed record TTStageData : ICheckedRecord
     /// <summary>The hero fires its own choice of projectile instead of the stage's.</summary>
     public bool testBullet { get; init; }
 
-    /// <summary>By <see cref="MonsterKind"/>.</summary>
+    /// <summary>The template of each <see cref="MonsterKind"/>.</summary>
     public required MonsterTemplate[] monsterPrefab { get; init; }
 
     public required MissionTemplates missionPrefab { get; init; }

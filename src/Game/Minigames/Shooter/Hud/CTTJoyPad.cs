@@ -28,7 +28,7 @@ public sealed class CTTJoyPad : Component
 
     private UiRect Rect => field ??= Object.Get<UiRect>()!;
 
-    /// <summary>Degrees counter-clockwise from up the screen, from 0 to 360.</summary>
+    /// <summary>The stick's direction, in degrees counter-clockwise from up the screen, from 0 to 360.</summary>
     public Observable<float> ObserveChangeAngle() => m_OnChangeAngle;
 
     /// <summary>The lever's direction, at length one.</summary>

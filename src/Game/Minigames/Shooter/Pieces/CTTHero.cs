@@ -27,7 +27,7 @@ public sealed partial class CTTHero(CTTMain game) : Component
     /// <summary>Looks towards the mission object.</summary>
     public SceneObject directionArrow { get; private set; } = null!;
 
-    /// <summary>As wide as the share of its hit points that is left.</summary>
+    /// <summary>The bar over the hero, as wide as the share of its hit points that is left.</summary>
     public SceneObject heroHpBar { get; private set; } = null!;
 
     /// <summary>Fills in the gun's usual rhythm. It holds no shot back.</summary>

@@ -10,7 +10,7 @@ public sealed class CTTMonsterManager(CTTMain game) : Component
     private readonly Batch[] _batches = new Batch[MonsterKind.Count];
     private Flock<CTTMonster> _monsters = null!;
 
-    /// <summary>In the order in which they came, with those that have died in the last seconds.</summary>
+    /// <summary>The monsters in the order in which they came, with those that have died in the last seconds.</summary>
     public IReadOnlyList<CTTMonster> monsterList => _monsters.Live;
 
     /// <summary>How far the nearest living monster was from the hero in the last step.</summary>
@@ -21,7 +21,7 @@ public sealed class CTTMonsterManager(CTTMain game) : Component
     /// <summary>The wave before sends no more; those of its monsters that are out stay.</summary>
     public void OnWaveChanged() => Array.Fill(_batches, new Batch { Due = Moment.In(WaveDelay), IsFirst = true });
 
-    /// <summary>Without drops and without points.</summary>
+    /// <summary>Kills all monsters, without drops and without points.</summary>
     public void KillAllMonster()
     {
         for (var index = 0; index < monsterList.Count; index++)

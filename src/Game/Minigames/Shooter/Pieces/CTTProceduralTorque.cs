@@ -6,7 +6,7 @@ public sealed class CTTProceduralTorque : Component
     private float speed;
     private Vector3 axis;
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>The slowest spin that is drawn, in degrees a second.</summary>
     public float SpeedMin { get; set; }
 
     /// <inheritdoc cref="SpeedMin"/>

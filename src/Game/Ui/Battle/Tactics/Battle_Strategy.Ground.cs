@@ -7,7 +7,7 @@ namespace Kav.Ui.Battle;
 // The ground: tapping it gives the selected hero a destination, dragging it moves the view.
 public sealed partial class Battle_Strategy
 {
-    /// <summary>In canvas units: an arrow ends this far before the middle of its marker.</summary>
+    /// <summary>How far before the middle of its marker an arrow ends, in canvas units.</summary>
     private const float ArrowGap = 50;
     private const float GlideSpeed = 6;
     private const float GlideEnd = 0.05f;

@@ -10,7 +10,7 @@ public sealed partial class Battle_Strategy
     /// <summary>A pointer that moves no farther than this between press and release has tapped.</summary>
     private const float LongestTap = 25;
 
-    /// <summary>In metres. A drag that ends nearer to its hero changes nothing.</summary>
+    /// <summary>The shortest order in metres. A drag that ends nearer to its hero changes nothing.</summary>
     private const float ShortestOrder = 1;
     private const float BossIconScale = 1.6f;
 

@@ -5,7 +5,7 @@ public sealed class MessageBoxInfo
 {
     public static readonly Vector2 UsualSize = new(1000, 500);
 
-    /// <summary>Without one there is no title row.</summary>
+    /// <summary>The title. Without one there is no title row.</summary>
     public string? mb_Title;
     public string? mb_Message;
 

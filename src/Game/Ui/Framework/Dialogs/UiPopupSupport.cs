@@ -7,7 +7,7 @@ public sealed class UiPopupSupport : Component
 
     public Vector2 size = new(900, 420);
 
-    /// <summary>From 0, folded, to 1.</summary>
+    /// <summary>How far the frame is open, from 0, folded, to 1.</summary>
     public float maskRatio;
 
     public UiRect? popupFrame;

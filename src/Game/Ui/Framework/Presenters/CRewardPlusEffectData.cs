@@ -43,7 +43,7 @@ public sealed class CRewardPlusEffectData : IDisposable
 
     public RewardEffectType RewardEffectType { get; }
 
-    /// <summary>With none, no effect runs.</summary>
+    /// <summary>The resource whose counter the effect flies to; with none, no effect runs.</summary>
     public UserResourceType UserResourceType { get; set; } = UserResourceType.Minerals;
 
     public Vector3? StartPosition { get; }

@@ -77,5 +77,5 @@ public class CSystemMessagePopupPresenter : CPopupPresenter<ISystemMessagePopupV
     }
 }
 
-/// <summary>The same notice in a window; its button does not hurry it.</summary>
+/// <summary>A short notice in a window, which closes itself: its button does not hurry it.</summary>
 public sealed class CConfirmMessageBoxPopupPresenter : CSystemMessagePopupPresenter;

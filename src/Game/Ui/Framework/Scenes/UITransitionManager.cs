@@ -26,7 +26,7 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
     private UiGroup m_Canvas =>
         field ??= UiRect.Create("Transitions", UiManager.Instance.dicCanvas[CanvasType.Screen]).Object.Add<UiGroup>();
 
-    /// <summary>With false, covers are neither seen nor in the way of touches.</summary>
+    /// <summary>Shows or hides all covers; hidden, they do not stand in the way of touches.</summary>
     public void SetEnableCanvas(bool enable) => (m_Canvas.Alpha, m_Canvas.TakesTouches) = (enable ? 1 : 0, enable);
 
     /// <summary>The cover is made anew each time, as that of a minigame names the level.</summary>
@@ -76,7 +76,7 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
 
     public void Test_Unload() => UnloadTransition().Forget();
 
-    /// <summary>For as long as a cover of that type takes to come or to go.</summary>
+    /// <summary>Waits for as long as a cover of that type takes to come or to go.</summary>
     internal static async Task Wait(TransitionType type) =>
         await UiManager.Instance.DelaySeconds(type is TransitionType.Loading or TransitionType.Loading_Battle ? 0.5f : 1, Clock.Scaled);
 

@@ -67,7 +67,7 @@ public sealed class CSpriteNumber : Component
         useShort.Subscribe(isShort => UpdateNumber(CurrentNumber, isShort)).AddTo(this);
     }
 
-    /// <summary>Also takes any tint away.</summary>
+    /// <summary>Shows a number, and takes any tint away.</summary>
     public void SetNumber(long number)
     {
         NumberValue.Value = number;

@@ -25,10 +25,10 @@ public abstract class CameraFitting : Component
 /// <summary>Narrows its camera's field of view as the picture gets wider. The canvas is the picture, and never changes its shape.</summary>
 public sealed class CameraAspectFieldOfView : CameraFitting
 {
-    /// <summary>In degrees, at the widest shape.</summary>
+    /// <summary>The field of view at the widest shape, in degrees.</summary>
     public float minFOV = 45;
 
-    /// <summary>In degrees, at the squarest shape.</summary>
+    /// <summary>The field of view at the squarest shape, in degrees.</summary>
     public float maxFOV = 60;
 
     /// <param name="ratio">Width for height.</param>
@@ -47,10 +47,10 @@ public sealed class CameraAspectFieldOfView : CameraFitting
 /// </summary>
 public sealed class CameraAspectRatioLimiter : CameraFitting
 {
-    /// <summary>In shares of the canvas.</summary>
+    /// <summary>The part of the canvas that the camera fills, in shares of it.</summary>
     public Area Viewport => ViewportAt(Canvas.Aspect);
 
-    /// <summary>In shares of a screen with that width for its height.</summary>
+    /// <summary>The part of a screen that the camera would fill at that width for its height, in shares of it.</summary>
     public Area ViewportAt(float ratio) =>
         Area.Around(new Vector2(0.5f), Vector2.Min(new Vector2(maxRatio / ratio, ratio / minRatio), Vector2.One));
 }

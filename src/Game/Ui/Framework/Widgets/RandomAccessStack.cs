@@ -27,7 +27,7 @@ public sealed class RandomAccessStack
         return handler;
     }
 
-    /// <summary>Of one that was pushed more than once, the lowest goes.</summary>
+    /// <summary>Takes a handler out. Of one that was pushed more than once, the lowest goes.</summary>
     public void Remove(IExcutableWithBackButton handler) => BackButtonList.Remove(handler);
 
     public IExcutableWithBackButton? GetByIndex(int index, bool deleteResult)

@@ -9,7 +9,7 @@ public sealed class CLabHeroDetailPanelConfig : CBelowHudPanelConfig
 {
     public long heroIdx;
 
-    /// <summary>In the order in which the arrows step through them.</summary>
+    /// <summary>The heroes that the arrows step through, in that order.</summary>
     public IEnumerable<CUserHeroVO> heroes = [];
 }
 

@@ -10,7 +10,7 @@ public sealed class CLabPersonaDetailPanelConfig : CBelowHudPanelConfig
 {
     public long personaIdx;
 
-    /// <summary>In the order in which the arrows step through them.</summary>
+    /// <summary>The personas that the arrows step through, in that order.</summary>
     public IEnumerable<CUserPersonaVO> personas = [];
 }
 
