@@ -16,7 +16,7 @@ public static class Binder
     public static T Bind<T>(T view, SceneObject root) where T : class
     {
         var missing = new List<MissingChild>();
-        Fill(view, root, missing);
+        Fill(view, new NameSearch(root), missing);
 
         foreach (var child in missing)
             Log.Error($"{root.Path}: {child}");
@@ -24,16 +24,9 @@ public static class Binder
         return view;
     }
 
-    internal static void Fill(object view, SceneObject root, List<MissingChild> missing)
+    internal static void Fill(object view, NameSearch search, List<MissingChild> missing)
     {
-        var fields = ViewFields.Of(view.GetType());
-
-        if (fields.Length == 0)
-            return;
-
-        var search = new NameSearch(root);
-
-        foreach (var field in fields)
+        foreach (var field in ViewFields.Of(view.GetType()))
         {
             if (Find(field, search, missing) is { } value)
                 field.Info.SetValue(view, value);
@@ -61,7 +54,7 @@ public static class Binder
             (record as IItemList)?.Attach(child);
 
             // For a list this only tries an item, so that what its copies would miss is found before there are any.
-            Fill(record is IItemList ? Members.New(field.Inside) : record, child, missing);
+            Fill(record is IItemList ? Members.New(field.Inside) : record, new NameSearch(child), missing);
             return record;
         }
     }

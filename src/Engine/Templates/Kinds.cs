@@ -68,7 +68,8 @@ internal static class Kinds
         if ((BuiltIn.GetValueOrDefault(kind) ?? standard) is not { } family)
             return null;
 
-        return node.Classes.Find(family.IsAssignableFrom)
+        // Lambdas, since a delegate straight to a virtual method takes the runtime long to make.
+        return node.Classes.Find(named => family.IsAssignableFrom(named))
             ?? node.Wanted.Find(wanted => family.IsAssignableFrom(wanted) && !wanted.IsAssignableFrom(standard) && !wanted.IsAbstract)
             ?? standard;
     }

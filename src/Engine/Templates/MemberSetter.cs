@@ -4,7 +4,7 @@ namespace Engine.Templates;
 
 /// <summary>Fills fields and properties from attributes: values, references by name, lists, maps (<c>KEY:value</c>) and records.</summary>
 /// <remarks>Items are parted by blanks, or by semicolons where they hold blanks. A dash is no object. Child elements are records.</remarks>
-internal sealed class MemberSetter(SceneObject home, TemplateLibrary library)
+internal sealed class MemberSetter(NameSearch names, TemplateLibrary library)
 {
     /// <summary>Fields that the binder found no element for; those that are set here leave the list.</summary>
     public List<MissingChild> Missing { get; } = [];
@@ -75,7 +75,7 @@ internal sealed class MemberSetter(SceneObject home, TemplateLibrary library)
             return null;
 
         return NameSearch.IsReference(type)
-            ? NameSearch.Around(home, text, type) ?? throw new FormatException($"there is no {type.Name} called '{text}'")
+            ? names.Around(text, type) ?? throw new FormatException($"there is no {type.Name} called '{text}'")
             : PlainValues.Read(type, text);
     }
 

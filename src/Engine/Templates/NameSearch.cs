@@ -3,17 +3,10 @@ namespace Engine.Templates;
 /// <summary>
 /// The objects below one, by name with case ignored: its own scope first, then parts and groups, then nested views, never items.
 /// </summary>
-internal sealed class NameSearch
+internal sealed class NameSearch(SceneObject root)
 {
-    private readonly SceneObject _root;
-    private readonly List<(SceneObject Object, Scope Behind)> _found = [];
-
-    public NameSearch(SceneObject root)
-    {
-        _root = root;
-        Collect(root, Scope.None);
-        _found.Add((root, Scope.Item));
-    }
+    // Listed at the first question, since most elements never ask for another.
+    private List<(SceneObject Object, Scope Behind)> Found => field ??= [.. Below(root, Scope.None, []), (root, Scope.Item)];
 
     public static bool IsReference(Type type) => type == typeof(SceneObject) || type.IsAssignableTo(typeof(Component)) || type.IsInterface;
 
@@ -21,20 +14,15 @@ internal sealed class NameSearch
     public static object? As(SceneObject? target, Type type) => type == typeof(SceneObject) ? target : target?.Get(type);
 
     /// <summary>
-    /// Looks below an object, then below each one above it in its template. A dot is the object itself; slashes make a path.
+    /// Looks below the object, then below each one above it in its template. A dot is the object itself; slashes make a path.
     /// </summary>
-    public static object? Around(SceneObject home, string name, Type type)
+    public object? Around(string name, Type type)
     {
         if (name == ".")
-            return As(home, type);
+            return As(root, type);
 
-        for (var above = home; above != null; above = above.Origin?.Owner is null ? null : above.Parent)
-        {
-            if (new NameSearch(above).Find(name, type) is { } found)
-                return found;
-        }
-
-        return null;
+        var isOutermost = root.Origin?.Owner is null || root.Parent == null;
+        return Find(name, type) ?? (isOutermost ? null : new NameSearch(root.Parent!).Around(name, type));
     }
 
     public object? Find(string name, Type type)
@@ -44,7 +32,7 @@ internal sealed class NameSearch
 
         (object? Match, Scope Behind) best = default;
 
-        foreach (var (candidate, behind) in _found)
+        foreach (var (candidate, behind) in Found)
         {
             if ((best.Match is null || behind < best.Behind) && candidate.Name.Equals(name, StringComparison.OrdinalIgnoreCase)
                 && As(candidate, type) is { } match)
@@ -57,7 +45,7 @@ internal sealed class NameSearch
     /// <summary>The children called <c>name:key</c> or <c>name@key</c>: by number if all keys are numbers, else as they stand.</summary>
     public List<(string Key, SceneObject Object)> Keyed(string name)
     {
-        var matches = _found.FindAll(entry => entry.Object != _root && IsKeyed(entry.Object.Name, name));
+        var matches = Found.FindAll(entry => entry.Object != root && IsKeyed(entry.Object.Name, name));
         var nearest = matches.Select(entry => entry.Behind).DefaultIfEmpty().Min();
         var keyed = matches.Where(entry => entry.Behind == nearest)
             .Select(entry => (Key: entry.Object.Name[(name.Length + 1)..], entry.Object)).ToList();
@@ -68,16 +56,18 @@ internal sealed class NameSearch
         candidate.Length > name.Length && candidate[name.Length] is ':' or '@'
             && candidate.StartsWith(name, StringComparison.OrdinalIgnoreCase);
 
-    private void Collect(SceneObject parent, Scope behind)
+    private List<(SceneObject, Scope)> Below(SceneObject parent, Scope behind, List<(SceneObject, Scope)> found)
     {
         foreach (var child in parent.Children)
         {
             var own = child.Origin?.Owner is null ? behind : ScopesBetween(child.Origin);
-            _found.Add((child, own));
+            found.Add((child, own));
 
             if (child.Origin?.Scope != Scope.Item)
-                Collect(child, own);
+                Below(child, own, found);
         }
+
+        return found;
     }
 
     /// <summary>The strongest border between an element's name and the scope of the search.</summary>
@@ -85,7 +75,7 @@ internal sealed class NameSearch
     {
         var strongest = Scope.None;
 
-        for (var owner = node.Owner; owner is not null && owner != _root.Origin && owner != _root.Origin?.Owner; owner = owner.Owner)
+        for (var owner = node.Owner; owner is not null && owner != root.Origin && owner != root.Origin?.Owner; owner = owner.Owner)
             strongest = owner.Scope > strongest ? owner.Scope : strongest;
 
         return strongest;

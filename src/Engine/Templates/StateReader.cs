@@ -9,14 +9,14 @@ internal sealed class StateReader
 {
     private static readonly string[] Known = ["id", "play", "length", "loop", "next", "call", "show", "hide", "default", "trigger", "when"];
 
-    private readonly SceneObject _target;
+    private readonly Element _element;
     private readonly Animator _animator;
     private readonly AnimatorController _controller;
     private readonly List<UiRect> _moved = [];
 
-    private StateReader(SceneObject target)
+    private StateReader(Element element)
     {
-        (_target, _animator, _controller) = (target, target.GetOrAdd<Animator>(), new AnimatorController(target.Name));
+        (_element, _animator, _controller) = (element, element.Object.GetOrAdd<Animator>(), new AnimatorController(element.Object.Name));
         _animator.Clock = Clock.Unscaled;
         _animator.EventPassed += passed => Call(passed.Name, passed.Argument);
     }
@@ -28,7 +28,7 @@ internal sealed class StateReader
         if (states.Count == 0)
             return;
 
-        var reader = new StateReader(element.Object);
+        var reader = new StateReader(element);
 
         foreach (var state in states)
             element.Library.Try(state.Place, () => reader.Add(state));
@@ -41,7 +41,7 @@ internal sealed class StateReader
 
     private void Add(Setting setting)
     {
-        if (setting.Attributes.Keys.Except(Known).FirstOrDefault() is { } unknown)
+        if (setting.Attributes.Keys.FirstOrDefault(word => !Known.Contains(word)) is { } unknown)
             throw new FormatException($"a state has no attribute '{unknown}'; it has {string.Join(' ', Known)}");
 
         var clips = Words.Clips(setting["play"]);
@@ -54,7 +54,12 @@ internal sealed class StateReader
         var length = setting["length"] is { } seconds ? Words.Number(seconds) : ends.Max();
         var loops = setting["loop"] is { } flag ? Words.Flag(flag) : clips.Length > 0 && clips.All(clip => clip.Repeats);
         var (shown, hidden) = (shows[false].Select(Child).ToArray(), Children(setting["hide"]));
-        _moved.AddRange(tracks.Select(track => track.Rect).Except(_moved).ToList());
+
+        foreach (var (rect, _) in tracks)
+        {
+            if (!_moved.Contains(rect))
+                _moved.Add(rect);
+        }
 
         foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id"))
             .SelectMany(AnimatorController.Family))
@@ -124,7 +129,7 @@ internal sealed class StateReader
     // Searched at every call, since the element may have a new parent by then; so the search must leave no garbage.
     private (Component Component, MethodInfo Method)? Receiver(string name)
     {
-        for (var above = _target; above != null; above = above.Parent)
+        for (var above = _element.Object; above != null; above = above.Parent)
         {
             for (var index = 0; index < above.Components.Count; index++)
             {
@@ -141,6 +146,7 @@ internal sealed class StateReader
 
     private SceneObject[] Children(string? names) => [.. Words.Split(names).Select(Child)];
 
-    private SceneObject Child(string? name) => name is null ? _target : NameSearch.Around(_target, name, typeof(SceneObject)) as SceneObject
-        ?? throw new FormatException($"there is no element '{name}'");
+    private SceneObject Child(string? name) => name is null
+        ? _element.Object
+        : _element.Names.Around(name, typeof(SceneObject)) as SceneObject ?? throw new FormatException($"there is no element '{name}'");
 }

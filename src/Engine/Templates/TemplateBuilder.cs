@@ -61,11 +61,11 @@ internal sealed class TemplateBuilder
     private void Complete(Element element)
     {
         var (node, target) = (element.Node, element.Object);
-        var setter = new MemberSetter(target, _library);
+        var setter = new MemberSetter(element.Names, _library);
         ControlReader.Connect(element);
 
         foreach (var component in target.Components.ToList())
-            element.Try(() => Binder.Fill(component, target, setter.Missing));
+            element.Try(() => Binder.Fill(component, element.Names, setter.Missing));
 
         foreach (var (component, setting) in element.Components)
             setter.Apply(setting, [component]);
@@ -98,6 +98,9 @@ internal sealed class Element(TemplateNode node, SceneObject made, TemplateLibra
     public SceneObject Object => made;
 
     public TemplateLibrary Library => library;
+
+    /// <summary>For use once all objects are made.</summary>
+    public NameSearch Names => field ??= new NameSearch(made);
 
     public List<(Component Component, Setting Setting)> Components { get; } = [];
 
