@@ -1,9 +1,11 @@
-using System.Diagnostics;
 using Game.Tests.Screens;
+using Kav.App;
 
 namespace Benchmarks;
 
-/// <summary>The work of all frames from asking for a place until it stands, and the memory that is held after each round of them.</summary>
+/// <summary>
+/// What the main thread works in all frames from asking for a place until it stands, and the memory that is held after each round of them.
+/// </summary>
 public sealed class RoundTrips : IQuickBenchmark
 {
     private const int Rounds = 6;
@@ -13,19 +15,22 @@ public sealed class RoundTrips : IQuickBenchmark
         using var trip = new RoundTrip();
         var (times, held) = (new List<Reading>(), new List<Reading>());
 
+        // A start from the title has read it long before.
+        _ = Const.BuildType;
+
         for (var round = 1; round <= Rounds; round++)
         {
             trip.Make((place, open) =>
             {
-                var began = Stopwatch.GetTimestamp();
+                var began = ThreadClock.Now;
 
                 open();
-                times.Add(new(place, Stopwatch.GetElapsedTime(began).TotalMilliseconds, "ms"));
+                times.Add(new(place, (ThreadClock.Now - began).TotalMilliseconds, "ms"));
             });
             held.Add(new($"memory_after_round_{round}", GC.GetTotalMemory(forceFullCollection: true) / 1e6, "MB"));
         }
 
-        // The first visit also compiles the place's code. Of the others the quickest counts, since other programs share the machine.
+        // The first visit also compiles the place's code. Of the others the quickest counts.
         return times.GroupBy(time => time.Name, time => time.Value)
             .SelectMany(place => new Reading[]
             {
