@@ -1,13 +1,13 @@
 using BenchmarkDotNet.Configs;
 using BenchmarkDotNet.Jobs;
 using BenchmarkDotNet.Running;
-using BenchmarkDotNet.Toolchains.InProcess.Emit;
+using BenchmarkDotNet.Toolchains.InProcess.NoEmit;
 using Benchmarks;
 
 if (args is not ["quick", .. var words])
 {
     // In this process, because a generated project would bake the content once more.
-    var config = DefaultConfig.Instance.AddJob(Job.Default.WithToolchain(InProcessEmitToolchain.Instance));
+    var config = DefaultConfig.Instance.AddJob(Job.Default.WithToolchain(InProcessNoEmitToolchain.Instance));
     BenchmarkSwitcher.FromAssembly(typeof(IQuickBenchmark).Assembly).Run(args, config);
     return;
 }
