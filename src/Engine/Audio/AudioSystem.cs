@@ -50,6 +50,18 @@ public sealed class AudioSystem
         return clip;
     }
 
+    /// <summary>Loads clips on another thread, so that <see cref="FindClip"/> need not.</summary>
+    public async Task Fetch(IEnumerable<string> names)
+    {
+        string[] missing = [.. names.Distinct().Where(name => !_clips.ContainsKey(name))];
+
+        if (missing.Length == 0)
+            return;
+
+        foreach (var (name, clip) in await GameLoop.Current.InBackground(() => Task.FromResult(Array.ConvertAll(missing, name => (name, Load(name))))))
+            _clips.TryAdd(name, clip);
+    }
+
     internal SoundTake Begin(AudioSource source, AudioClip clip)
     {
         source.IsHeard = true;

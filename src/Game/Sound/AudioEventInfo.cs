@@ -33,6 +33,11 @@ public sealed class AudioEventInfo
     [JsonIgnore]
     public AudioMixerGroup? goMixer;
 
+    /// <summary>The names of the clips that it plays, or chooses from.</summary>
+    [JsonIgnore]
+    public IEnumerable<string> Clips =>
+        string.IsNullOrEmpty(strAudio) ? [] : type == SfxType.Source ? [strAudio] : range?.Select(ClipOfSet) ?? [];
+
     /// <summary>Finds the clips and the mixer group that the record names.</summary>
     public AudioEventInfo Load()
     {

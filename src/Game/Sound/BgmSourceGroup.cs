@@ -156,7 +156,9 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         TransitionTo(States[MusicState.Off], FadeSeconds);
 
         _changesRunning++;
+        var song = info.Fetch();
         await this.DelaySeconds(FadeSeconds, Clock.Scaled);
+        await song.For(this);
         _changesRunning--;
 
         if (change != _changesBegun)

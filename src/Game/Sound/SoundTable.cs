@@ -16,6 +16,9 @@ public sealed class BGM_Info(params string[] layers)
 
     public static string LayerAddress(string song, int layer) => layer == 1 ? $"music/{song}" : $"music/{song}.layer{layer}";
 
+    /// <summary>Reads the song on another thread, so that <see cref="Load"/> need not.</summary>
+    public Task Fetch() => AudioSystem.Current.Fetch(strLayer.Where(name => name != ""));
+
     public AudioClip?[] Load()
     {
         for (var i = 0; i < layer.Length; i++)

@@ -11,8 +11,8 @@ public sealed class FormationStep : IBakeStep
         var file = content.File("battle/formations.yaml");
         var formations = Enum.GetNames<StrategyTemplateType>()[..(int)StrategyTemplateType.Max].Select(kind => Read(file.Yaml[kind]));
 
-        yield return new BakeJob(
-            file.Name, [file], output => output.AddText(StrategyTemplate.Address, GameJson.Serialize(formations.ToArray()), "battle"));
+        yield return new BakeJob(file.Name, [file], output => output.AddText(
+            StrategyTemplate.Address, GameJson.Serialize(formations.ToArray()), "battle", typeof(Formation[]).Name));
     }
 
     private static Formation Read(YamlValue source) => source.Only("centre", "places")["places"].Items is { Count: Limits.SquadSize } places

@@ -7,10 +7,10 @@ using Kav.Framework.Json;
 namespace Kav.Assets.Data;
 
 /// <summary>Reads a small authored record from JSON, in which pictures stand as their addresses and enumerations as their names.</summary>
-public abstract class DataAssetReader<T> : IAssetReader<T>
+public abstract class DataAssetReader<T> : RecordReader<T>
     where T : class
 {
-    public T Read(AssetData data) =>
+    public override T Read(AssetData data) =>
         JsonSerializer.Deserialize<T>(data.Bytes, DataAssetJson.Options) ?? throw new JsonException("It is empty.");
 }
 

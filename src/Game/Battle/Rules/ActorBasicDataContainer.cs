@@ -45,7 +45,7 @@ public sealed class ActorBasicDataContainer
     public static ActorBasicDataContainer Create(ACTOR_TYPE type, int id, int level) =>
         TableReading.Of($"actor_type:{type} actor_id:{id} actor_lv:{level} 데이터 파싱 중..", () => new ActorBasicDataContainer(type, id, level));
 
-    private static ActorBasicTableData RowOf(ACTOR_TYPE type, int id) => type switch
+    public static ActorBasicTableData RowOf(ACTOR_TYPE type, int id) => type switch
     {
         ACTOR_TYPE.HERO => Tables.HeroBasicTable[id] ?? throw new KeyNotFoundException($"{id} 에 해당하는 영웅이 존재하지 않습니다."),
         ACTOR_TYPE.PERSONA => Tables.PersonaBasicTable[id] ?? throw new KeyNotFoundException($"{id} 에 해당하는 위인이 존재하지 않습니다."),

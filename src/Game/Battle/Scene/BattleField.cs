@@ -80,7 +80,7 @@ public sealed class BattleField
         return await Battle.GamePlaySequence();
     }
 
-    private static CampaignStageBattleMap15Data MapOf(int stageId) => Tables.CampaignStageBattleMapTable15[stageId]
+    internal static CampaignStageBattleMap15Data MapOf(int stageId) => Tables.CampaignStageBattleMapTable15[stageId]
         ?? throw new InvalidDataException($"stage_id:{stageId}가 campaign_stage_battle_map_table_1.5에 존재하지 않습니다.");
 
     // The time manager first: whatever is enabled before it would never be paused.

@@ -1,4 +1,8 @@
+using Kav.Assets.Data;
+using Kav.Battle.Units.States;
+using Kav.Battle.Units.Tactics;
 using Kav.Features.Adventure;
+using Kav.Features.CutEvents;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -34,6 +38,9 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         (config, _node) = (given, nodes[given.StageId] ?? nodes[CUserInfo.Instance.GetStageIdForBattle(given.StageId)]);
         InitAdventure(_node?.adv_stage_id ?? config.StageId, out var isAdventure, out _, out var mainStageId);
         (_stage, _adventure) = (Tables.CampaignStageTable13.Require(mainStageId), isAdventure ? AdventureStageModel.Current : null);
+        await Task.WhenAll(
+            Records.Fetch(UnitController.Folder, StrategyTemplate.Address, CutEventSystemManager.Folder),
+            FighterAssets.Fetch(config, stageID)).For(this);
         Field = new BattleField(config, stageID, 1 + start.adjust_value, AdventureLeg.Of(stageID, _adventure));
         Battle.OnMonsterKilledAsObservable
             .Subscribe(monsterId => _adventure?.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, monsterId)).AddTo(this);

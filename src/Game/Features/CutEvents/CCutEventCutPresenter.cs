@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Kav.Assets;
 using Kav.Assets.Data;
 using Kav.Sound;
 
@@ -29,7 +28,7 @@ public sealed class CCutEventCutPresenter : Presenter<ICutEventCutView>
 
     private bool IsBackground => m_currentCutData.toon_pivot == TOON_PIVOT_TYPE_13.BG;
 
-    public static string ToonAddress(int toonId) => $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/CutEvents/Toons/{toonId}.asset";
+    public static string ToonAddress(int toonId) => $"{CutEventSystemManager.Folder}Toons/{toonId}.asset";
 
     public Observable<Unit> ObserveEndOutAnimation() => m_OnEndOutAnimation;
 

@@ -6,8 +6,9 @@ namespace Kav.Features.CutEvents;
 /// <summary>Plays one comic: callers make it, subscribe, call <see cref="Setup"/>, and take the comic away when they are done.</summary>
 public sealed class CutEventSystemManager : MonoBase
 {
-    public const string SystemAddress = "Assets/AddressableResources/CutEvents/Prefabs/CutEventSystem.prefab";
-    public const string ConfigAddress = "Assets/AddressableResources/CutEvents/Default_CutEventConfigData.asset";
+    public const string Folder = "Assets/AddressableResources/CutEvents/";
+    public const string SystemAddress = $"{Folder}Prefabs/CutEventSystem.prefab";
+    public const string ConfigAddress = $"{Folder}Default_CutEventConfigData.asset";
 
     private readonly Subject<int> allCutEndedSubject = new();
     private readonly Subject<(int EventId, int CutId)> startCutEventSubject = new();

@@ -1,4 +1,5 @@
 using Kav.Assets;
+using Kav.Assets.Data;
 using Kav.Features.Scanner;
 
 namespace Kav.Minigames;
@@ -99,6 +100,7 @@ public sealed partial class CMiniGameLoader : Component
 
         BeginRound();
         await UiManager.Instance.LoadTransition(TransitionType.Cloud, SceneType.Collection, SceneType.MiniGame).For(this);
+        await Records.Fetch($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/MiniGame/MiniGame_{User.MiniGameIdx}/").For(this);
         CSceneModel.Current.LoadingProgress = 1;
         DropTutorial();
         emptyBg.SetActive(false);

@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Text.Json.Serialization;
 using static Kav.Battle.Rules.FunctionFactorType;
 
@@ -13,14 +12,42 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
     private const int FactorCount = (int)effect_airborne + 1;
 
     /// <summary>The rate that scales each lasting amount.</summary>
-    public static readonly FrozenDictionary<FunctionFactorType, FunctionFactorType> FFACTOR_RELATION_DIC =
-        Enum.GetValues<FunctionFactorType>().Where(type => type <= aggro_int && $"{type}".EndsWith("_int", StringComparison.Ordinal))
-            .ToFrozenDictionary(amount => amount, amount => Enum.Parse<FunctionFactorType>($"{amount}".Replace("_int", "_mul")));
+    public static readonly Dictionary<FunctionFactorType, FunctionFactorType> FFACTOR_RELATION_DIC = new()
+    {
+        [atk_power_int] = atk_power_mul,
+        [def_power_int] = def_power_mul,
+        [max_hp_int] = max_hp_mul,
+        [acc_int] = acc_mul,
+        [eva_int] = eva_mul,
+        [heal_power_int] = heal_power_mul,
+        [recovery_int] = recovery_mul,
+        [critical_range_int] = critical_range_mul,
+        [critical_damage_int] = critical_damage_mul,
+        [critical_resist_int] = critical_resist_mul,
+        [fire_atk_power_int] = fire_atk_power_mul,
+        [water_atk_power_int] = water_atk_power_mul,
+        [wind_atk_power_int] = wind_atk_power_mul,
+        [light_atk_power_int] = light_atk_power_mul,
+        [dark_atk_power_int] = dark_atk_power_mul,
+        [fire_def_power_int] = fire_def_power_mul,
+        [water_def_power_int] = water_def_power_mul,
+        [wind_def_power_int] = wind_def_power_mul,
+        [light_def_power_int] = light_def_power_mul,
+        [dark_def_power_int] = dark_def_power_mul,
+        [aggro_int] = aggro_mul,
+    };
 
     /// <summary>The factor that adds to each stat, and the one that scales it.</summary>
-    public static readonly FrozenDictionary<StatType, (FunctionFactorType Amount, FunctionFactorType Rate)> STAT_TO_FFACTOR_RELATION_DIC =
-        Enum.GetValues<StatType>().Select(stat => (Stat: stat, Amount: Enum.Parse<FunctionFactorType>($"{stat}_int")))
-            .ToFrozenDictionary(of => of.Stat, of => (of.Amount, FFACTOR_RELATION_DIC[of.Amount]));
+    public static readonly Dictionary<StatType, (FunctionFactorType Amount, FunctionFactorType Rate)> STAT_TO_FFACTOR_RELATION_DIC = new()
+    {
+        [StatType.atk_power] = (atk_power_int, atk_power_mul),
+        [StatType.def_power] = (def_power_int, def_power_mul),
+        [StatType.max_hp] = (max_hp_int, max_hp_mul),
+        [StatType.heal_power] = (heal_power_int, heal_power_mul),
+        [StatType.recovery] = (recovery_int, recovery_mul),
+        [StatType.acc] = (acc_int, acc_mul),
+        [StatType.eva] = (eva_int, eva_mul),
+    };
 
     private readonly float[] _permanent = new float[FactorCount];
     private readonly float[] _instant = new float[FactorCount];

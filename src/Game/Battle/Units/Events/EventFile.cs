@@ -1,6 +1,7 @@
 using System.Text;
 using System.Text.Json;
 using Engine.Assets;
+using Kav.Assets.Data;
 using Kav.Battle.Rules;
 using Kav.Framework.Json;
 using Kav.Sound;
@@ -62,7 +63,7 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
         Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(packed), LongestParameter));
 }
 
-internal sealed class EventFileReader : IAssetReader<EventFile>
+internal sealed class EventFileReader : RecordReader<EventFile>
 {
-    public EventFile Read(AssetData data) => EventFile.Parse(data.Text);
+    public override EventFile Read(AssetData data) => EventFile.Parse(data.Text);
 }

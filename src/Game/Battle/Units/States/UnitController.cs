@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Assets;
+using Kav.Assets.Data;
 using Kav.Framework.Json;
 
 namespace Kav.Battle.Units.States;
@@ -8,10 +9,12 @@ namespace Kav.Battle.Units.States;
 public sealed record UnitController(
     string Name, string Start, Dictionary<string, float> Parameters, AnimatorTransition[] FromAnyState, UnitController.State[] States)
 {
+    public const string Folder = "Controller/";
+
     [System.Text.Json.Serialization.JsonIgnore]
     public AnimatorController Controller => field ??= Build();
 
-    public static string AddressOf(string name) => $"Controller/{name}";
+    public static string AddressOf(string name) => Folder + name;
 
     public static Type? BehaviourNamed(string name) =>
         typeof(UnitController).Assembly.GetType($"{typeof(UnitController).Namespace}.{name}") is { IsAbstract: false } type
@@ -46,7 +49,7 @@ public sealed record UnitController(
         string Name, string Clip, float Seconds, bool Loops, string? Pace, string[] Behaviours, AnimatorTransition[] Transitions);
 }
 
-internal sealed class UnitControllerReader : IAssetReader<UnitController>
+internal sealed class UnitControllerReader : RecordReader<UnitController>
 {
-    public UnitController Read(AssetData data) => GameJson.Deserialize<UnitController>(data.Text)!;
+    public override UnitController Read(AssetData data) => GameJson.Deserialize<UnitController>(data.Text)!;
 }

@@ -1,4 +1,5 @@
 using Engine.Assets;
+using Kav.Assets.Data;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Steering;
 using Kav.Framework.Json;
@@ -83,7 +84,7 @@ public sealed class StrategyTemplate : Component, IGizmoSource
     protected override void OnCreated()
     {
         BattleService<StrategyTemplate>.Instance = this;
-        _formations = GameJson.Deserialize<Formation[]>(AssetStore.Current.ReadText(Address))!;
+        _formations = AssetStore.Current.Load<Formation[]>(Address);
 
         _marks = Array.ConvertAll(_formations[0].Places, _ => new SceneObject("Place", Object, active: false).Add<PlaceMark>());
     }
@@ -110,3 +111,8 @@ public sealed class StrategyTemplate : Component, IGizmoSource
 
 /// <summary>Where a formation lies from the middle of the front line, and its five places from there.</summary>
 public sealed record Formation(Vector2 Centre, Vector2[] Places);
+
+internal sealed class FormationReader : RecordReader<Formation[]>
+{
+    public override Formation[] Read(AssetData data) => GameJson.Deserialize<Formation[]>(data.Text)!;
+}
