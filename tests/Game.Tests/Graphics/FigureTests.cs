@@ -85,6 +85,22 @@ public sealed class FigureTests : EngineTest
         Assert.Equal(weapon, struckWeapon);
     }
 
+    [Fact]
+    public void A_hard_blow_holds_the_drawn_pose_while_the_motion_goes_on()
+    {
+        _figure.Play("death");
+        Tick(6);
+        var struck = DrawnHead();
+
+        _figure.Recoil = (-0.08f, 1);
+        Tick(24);
+        var held = DrawnHead();
+        _figure.Recoil = default;
+
+        Assert.Equal(struck, held);
+        Assert.True(struck - DrawnHead() > 0.3f);
+    }
+
     private float DrawnHead()
     {
         _figure.PoseForDrawing();

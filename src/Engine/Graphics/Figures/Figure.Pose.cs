@@ -26,12 +26,20 @@ public sealed partial class Figure
         if (_poses is null)
             (_poses, _fadingFrom, _placed) = (new BonePose[Rig.MostBones], new BonePose[Rig.MostBones], new Matrix4x4[Rig.MostBones]);
 
+        if (Recoil.Seconds >= 0 || _shownClip is null)
+            Move(model);
+
+        model.Rig.Place(_poses, Matrix4x4.CreateScale(model.Size) * DrawnPlacement * Matrix4x4.CreateTranslation(Shake), _placed);
+    }
+
+    private void Move(FigureModel model)
+    {
         var (clip, time) = Playing(model);
 
         if (clip != _shownClip || time < _shownTime)
         {
             _fading = _shownClip is not null && !_held;
-            _poses.CopyTo(_fadingFrom, 0);
+            _poses!.CopyTo(_fadingFrom, 0);
         }
 
         (_shownClip, _shownTime) = (clip, time);
@@ -40,12 +48,10 @@ public sealed partial class Figure
         _fading &= time < FadeSeconds;
 
         for (var bone = 0; _fading && bone < clip.Tracks.Length; bone++)
-            _poses[bone] = BonePose.Blend(_fadingFrom[bone], _poses[bone], MathF.Max(time, 0) / FadeSeconds);
+            _poses![bone] = BonePose.Blend(_fadingFrom[bone], _poses[bone], MathF.Max(time, 0) / FadeSeconds);
 
         if (Recoil.Force > 0 && model.Clips.TryGetValue(RecoilClip, out var recoil))
             Add(recoil);
-
-        model.Rig.Place(_poses, Matrix4x4.CreateScale(model.Size) * DrawnPlacement * Matrix4x4.CreateTranslation(Shake), _placed);
     }
 
     private void Add(Clip recoil)

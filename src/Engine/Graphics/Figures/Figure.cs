@@ -34,7 +34,8 @@ public sealed partial class Figure : Visual
     public Vector3 Shake { get; set; }
 
     /// <summary>
-    /// How many seconds ago a blow landed on it, and how hard, 0 to 1. It is drawn reeling from it, whatever else it does.
+    /// For how many seconds it has been reeling from a blow, and how hard, 0 to 1, whatever else it does. Before 0, the blow still
+    /// holds it in the pose in which it was struck.
     /// </summary>
     public (float Seconds, float Force) Recoil { get; set; }
 

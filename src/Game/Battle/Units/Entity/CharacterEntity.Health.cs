@@ -10,6 +10,8 @@ public sealed partial class CharacterEntity
     /// <summary>How far a body reels from an ordinary blow, as a share of what a critical one does.</summary>
     private const float UsualForce = 0.5f;
 
+    private const float ArmsLength = 4;
+
     /// <param name="actualDamage">The health that the target really lost.</param>
     /// <param name="isTick">It comes from a lasting effect, and is shown more quietly than a blow.</param>
     public void ApplyDamageResultToTarget(
@@ -35,7 +37,7 @@ public sealed partial class CharacterEntity
         if (isTick)
             Battle.ShowTick(targetEntity, -calcResult.damage);
         else
-            targetEntity.ShowBlow(calcResult);
+            ShowBlow(calcResult, targetEntity);
 
         if (IsHero)
             Battle.BattleReportAdd_GivDmgSum(this, calcResult.damage);
@@ -78,12 +80,21 @@ public sealed partial class CharacterEntity
             Battle.BattleReportAdd_GivHealSum(this, healValue);
     }
 
+    private void ShowBlow(GSDamageResult blow, CharacterEntity target)
+    {
+        target.ShowBlow(blow);
+
+        // A blade that bites is stopped as well; whoever shot is too far away to feel it.
+        if (blow.isCritical && Vector3.Distance(Position, target.Position) < ArmsLength)
+            Look.Reel(0, isHeld: true);
+    }
+
     private void ShowBlow(GSDamageResult blow)
     {
         Battle.ShowDamage(this, blow.damage, blow.isCritical);
         Battle.ShowHitEffect(this, blow.isCritical);
         PlayHitEffectAnimation();
-        Look.Reel(blow.isCritical ? 1 : UsualForce);
+        Look.Reel(blow.isCritical ? 1 : UsualForce, isHeld: blow.isCritical);
 
         if (blow.isCritical && IsAlive)
             ce.Cue(CharacterEvent.HurtClip);

@@ -10,6 +10,7 @@ public sealed class UnitLook(Figure figure) : Component
 {
     private const float FlashSeconds = 0.35f;
     private const float BrightestFlash = 0.6f;
+    private const float ImpactSeconds = 0.08f;
     private const float ReelSeconds = 0.4f;
 
     // A blow that comes sooner is lost in the last one: a boss under five blades would only shiver.
@@ -45,10 +46,11 @@ public sealed class UnitLook(Figure figure) : Component
     public void Flash(bool isHero) => (_flashLeft, _isHero) = (FlashSeconds, isHero);
 
     /// <param name="force">0 to 1. Large bodies give way less.</param>
-    public void Reel(float force)
+    /// <param name="isHeld">The blow is so hard that the body stands still under it for a moment.</param>
+    public void Reel(float force, bool isHeld)
     {
         if (_reel.Force == 0 || _reel.Seconds >= SteadyAgainAfter)
-            _reel = (0, force / Girth);
+            _reel = (isHeld ? -ImpactSeconds : 0, force / Girth);
     }
 
     /// <summary>It turns to that place and cheers until it is reset, whatever its unit does.</summary>
