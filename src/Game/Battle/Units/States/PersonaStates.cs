@@ -28,6 +28,7 @@ public abstract class PersonaState : CharacterEntityStateMachineBehaviour
         {
             unit.SetOwnedProjectileVisible(true);
             unit.SetSkillIndicatorVisible(true);
+            unit.Look.Figure.Visible = true;
             unit.runtimePersona?.Look.Figure.Visible = true;
 
             if (!unit.IsAlive)
@@ -62,6 +63,9 @@ public sealed class State_Persona_DirectingSpawn : PersonaState
         foreach (var unit in entity.Battle.EntityList)
         {
             unit.ce.DestroyCreatedEffects();
+
+            // The camera comes in low, and a boss that only begins to fade would fill the picture.
+            unit.Look.Figure.Visible = false;
 
             if (unit != entity && unit.runtimePersona is { } earlier)
             {
