@@ -49,12 +49,11 @@ public static class SoundCheck
                     yield return $"layer {i + 1} clicks at its seam";
 
         var spectrum = new Spectrum(sum);
-        var body = spectrum.Between(125, 1000);
 
-        if (spectrum.Between(2000, 5000) - body > -3)
+        if (spectrum.Presence > -3)
             yield return "is harsh: too much between 2 and 5 kHz";
 
-        if (spectrum.Between(2000, 5000) - body < -22)
+        if (spectrum.Presence < -22)
             yield return "is dull: too little between 2 and 5 kHz";
 
         if (spectrum.Between(200, 420) - spectrum.Between(420, 3000) > 5)

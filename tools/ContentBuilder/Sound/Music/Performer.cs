@@ -32,7 +32,7 @@ public static class Performer
             {
                 foreach (var stroke in SplitAtChords(Unroll(part.PatternFor(section.Name), section), section))
                 {
-                    hand = Voicing.Next(section.ChordAt(stroke.At), part.Voices, 12 * (part.Octave + 1) + 4, hand);
+                    hand = Voicing.Next(section.ChordAt(stroke.At), part.Voices, 12 * (part.Octave + 1) + 4, hand, SungDuring(song, section, stroke));
 
                     for (var i = 0; i < hand.Length; i++)
                         Add(stroke, hand[i], part.Voice, i * part.StrumMs / 1000);
@@ -80,6 +80,21 @@ public static class Performer
         var root = isBass && stroke.Degree is 1 or 8 ? chord.Bass : chord.Root;
         var window = 12 * (part.Octave + 1) - (isBass ? 3 : 5);
         return window + ((root - window) % 12 + 12) % 12 + chord.Step(stroke.Degree, song.Key) + sharp;
+    }
+
+    /// <summary>The notes that a tune holds while a chord sounds, passing ones aside.</summary>
+    private static int[] SungDuring(Song song, Section section, Mark stroke)
+    {
+        const double passing = 0.2;
+
+        return
+        [
+            .. from part in song.Parts
+               where part.Kind == PartKind.Tune
+               from note in Unroll(part.PatternFor(section.Name), section)
+               where Math.Min(note.At + note.Length, stroke.At + stroke.Length) - Math.Max(note.At, stroke.At) > passing
+               select PitchOf(song, part, section, note),
+        ];
     }
 
     /// <summary>Repeats a pattern until the section is full.</summary>

@@ -6,6 +6,10 @@ namespace ContentBuilder.Sound.Music;
 /// <summary>Plays a song into its layers. All layers have the same length and start together.</summary>
 public static class SongRenderer
 {
+    /// <summary>How clear a piece shall be at least, and how far the master may go for it.</summary>
+    private const double WantedPresence = -13.5;
+    private const double MostLift = 5;
+
     public static Clip[] Render(Song song, Func<string, Patch> voices)
     {
         var loops = !song.Once;
@@ -34,6 +38,12 @@ public static class SongRenderer
             layer.Apply(new Air(2600, 2.5f), loops);
             layers[number - 1] = layer;
         }
+
+        // Soft voices alone sound as if from the next room. All layers are lifted alike, as they may sound in any mixture.
+        var lift = (float)Math.Clamp(WantedPresence - new Spectrum(Sum(layers)).Presence, 0, MostLift);
+
+        foreach (var layer in layers)
+            layer.Apply(new Bell(3300, lift, 0.5f), loops);
 
         Master(layers, song.Loud, loops);
         return layers;

@@ -1,34 +1,47 @@
 namespace ContentBuilder.Sound.Music;
 
-/// <summary>Lays chords under the hands: each voice moves as little as it can, no two close notes lie low.</summary>
+/// <summary>Lays chords under the hands: each voice moves as little as it can, no two close notes lie low, none rubs against a tune.</summary>
 public static class Voicing
 {
-    public static int[] Next(Chord chord, int voices, int centre, int[]? before)
+    private const double RubCost = 14;
+    private const double OmissionCost = 6;
+
+    public static int[] Next(Chord chord, int voices, int centre, int[]? before, int[] tunes)
     {
-        var colours = chord.Colours.Take(voices).Select(tone => (chord.Root + tone) % 12).ToArray();
+        var tones = chord.Colours.Select(tone => (chord.Root + tone) % 12).ToList();
+        var quiet = tones.Where(tone => !tunes.Any(sung => (sung - tone) % 12 is 1 or 11)).ToList();
         var best = Array.Empty<int>();
         var lowestCost = double.MaxValue;
 
-        foreach (var order in Turns(colours))
+        Try(tones, 0);
+
+        // Another octave may do. If not, the chord leaves out the note beside which a tune stands.
+        if (quiet.Count >= 2)
+            Try(quiet, OmissionCost);
+
+        return best;
+
+        void Try(List<int> colours, double extra)
         {
-            for (var start = centre - 14; start <= centre + 2; start++)
+            foreach (var order in Turns([.. colours.Take(voices)]))
             {
-                if ((start - order[0]) % 12 != 0)
-                    continue;
-
-                var notes = Stack(start, order, voices);
-
-                foreach (var candidate in new[] { notes, Open(notes) })
+                for (var start = centre - 14; start <= centre + 2; start++)
                 {
-                    var cost = Cost(candidate, centre, before);
+                    if ((start - order[0]) % 12 != 0)
+                        continue;
 
-                    if (cost < lowestCost)
-                        (lowestCost, best) = (cost, candidate);
+                    var notes = Stack(start, order, voices);
+
+                    foreach (var candidate in new[] { notes, Open(notes) })
+                    {
+                        var cost = Cost(candidate, centre, before) + RubCost * Rubs(candidate, tunes) + extra;
+
+                        if (cost < lowestCost)
+                            (lowestCost, best) = (cost, candidate);
+                    }
                 }
             }
         }
-
-        return best;
     }
 
     /// <summary>All orders in which the chord's notes can follow one another upwards.</summary>
@@ -66,6 +79,10 @@ public static class Voicing
         open[^2] -= 12;
         return [.. open.Order()];
     }
+
+    /// <summary>A half tone hurts, and so it does over octaves; turned round, as a seventh, it is a colour.</summary>
+    private static int Rubs(int[] notes, int[] tunes) =>
+        notes.Sum(note => tunes.Count(sung => Math.Abs(sung - note) % 12 == 1));
 
     private static double Cost(int[] notes, int centre, int[]? before)
     {

@@ -1,6 +1,4 @@
-using ContentBuilder.Sound.Dsp;
-
-namespace ContentBuilder.Sound.Checks;
+namespace ContentBuilder.Sound.Dsp;
 
 /// <summary>How a sound's energy is spread over the frequencies.</summary>
 public sealed class Spectrum
@@ -32,6 +30,9 @@ public sealed class Spectrum
                 _power[i] += Sq(block[i]) + Sq(block[Size - i]);
         }
     }
+
+    /// <summary>How far the clear range from 2 to 5 kHz lies above the body of the sound, in decibels.</summary>
+    public double Presence => Between(2000, 5000) - Between(125, 1000);
 
     public double Between(double low, double high)
     {
