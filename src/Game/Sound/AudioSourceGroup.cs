@@ -118,11 +118,12 @@ public class AudioSourceGroup : Component
     {
         var slot = FreeSlot();
         var source = slot.Source;
-        var spread = isLoop ? 0 : GameMixer.Current.Data.SpeedSpreads.GetValueOrDefault(eGroup);
+        var output = mixerGroup ?? GameMixer.Current[eGroup];
+        var spread = isLoop ? 0 : GameMixer.Current.Data.SpeedSpreads.GetValueOrDefault(output.Name);
         pitch *= 1 + Dice.Effects.Range(-spread, spread);
 
         (slot.OwnVolume, slot.OverlapGroup) = (volume, 0);
-        (source.Clip, source.Output, source.Loop) = (clip, mixerGroup ?? GameMixer.Current[eGroup], isLoop);
+        (source.Clip, source.Output, source.Loop) = (clip, output, isLoop);
         (source.Volume, source.Pitch, source.Pan, source.Priority) = (volume * _volume, pitch, 0, AudioSource.DefaultPriority);
         return slot;
     }

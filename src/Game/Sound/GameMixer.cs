@@ -47,6 +47,7 @@ public sealed class GameMixer
 
 /// <summary>How the game's sound is wired: groups (parents first), snapshots, and which sounds the controls share.</summary>
 /// <param name="Routes">From the beginning of a sound's name to its group.</param>
+/// <param name="SpeedSpreads">By group, how far the speed of a sound differs from one time to the next.</param>
 public sealed record MixerData(
     Dictionary<string, MixerGroupData> Groups,
     Dictionary<string, Dictionary<string, float>> Snapshots,
@@ -54,7 +55,7 @@ public sealed record MixerData(
     Dictionary<CommonAudioType, string> CommonSounds,
     float MusicFadeSeconds,
     TuneData Tune,
-    Dictionary<AudioGroup, float> SpeedSpreads)
+    Dictionary<string, float> SpeedSpreads)
 {
     public const string Address = "OldCommon/Audio/Mixer/AudioMixer";
 }

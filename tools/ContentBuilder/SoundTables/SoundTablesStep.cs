@@ -56,7 +56,7 @@ public sealed class SoundTablesStep : IBakeStep
 
         var routes = yaml["routes"].Members.SelectMany(group => group.Texts().Select(text => (text, KeyAs<MixerGroup>(group))));
         var common = ReadSounds<CommonAudioType>(yaml["common_sounds"]);
-        var spreads = yaml["speed_spread"].Members.ToDictionary(KeyAs<AudioGroup>, spread => spread.Float());
+        var spreads = yaml["speed_spread"].Only([.. groups.Keys]).Members.ToDictionary(spread => spread.Key, spread => spread.Float());
         var tune = new TuneData(yaml["tune"].Only("rounds", "fade_seconds")["rounds"].Int(), yaml["tune"]["fade_seconds"].Float());
 
         return new MixerData(groups, snapshots, routes.ToDictionary(), common, yaml["music_fade_seconds"].Float(), tune, spreads);
