@@ -1,6 +1,5 @@
 using Kav.Features.Adventure;
 using Kav.Features.CutEvents;
-using Kav.Sound;
 using static Kav.Data.ADV_STAGE_CLEAR_CONDITION_TYPE_13;
 
 namespace Kav.Battle.Scene;
@@ -81,7 +80,7 @@ public sealed partial class BattleScene
         var squad = _adventure!.Squad!;
         var panel = (Panel_MinimapSelect)await UiManager.Instance.OpenPanelAsync(nameof(Panel_MinimapSelect)).For(this);
 
-        SoundManager.Instance.SetMusicSourceWithFadePlay(ContentType.Campaign, 0, _stage.space_id).Forget();
+        // The fight's music goes on, quietly: the next leg is a few steps away.
         panel.Setup(_node!.next_id, squad, fromBattle: true);
         _adventure.ClearAdvStage(stageID);
         await panel.ChooseNextStage(comic).For(this);

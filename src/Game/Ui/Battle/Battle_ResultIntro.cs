@@ -13,7 +13,8 @@ public sealed class Battle_ResultIntro : UiBase
 
     public static Battle_ResultIntro Open() => UiManager.Instance.OpenPanel<Battle_ResultIntro>();
 
-    public Task ShowVictory() => Show(trs_clear, "sting.victory", VictoryMs);
+    /// <param name="isLeg">Whether the way goes on at once, and leaves no time for a whole fanfare.</param>
+    public Task ShowVictory(bool isLeg = false) => Show(trs_clear, isLeg ? "sting.leg" : "sting.victory", VictoryMs);
 
     public Task ShowDefeat() => Show(trs_fail, "sting.defeat", DefeatMs);
 
