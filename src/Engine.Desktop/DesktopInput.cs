@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Input;
 using Raylib_cs;
 
@@ -40,7 +41,11 @@ internal sealed class DesktopInput
             _input.TurnWheel(notches);
 
         for (var letter = Raylib.GetCharPressed(); letter > 0; letter = Raylib.GetCharPressed())
-            _input.Type(char.ConvertFromUtf32(letter));
+        {
+            // A keyboard can send half of a surrogate pair, which is no letter.
+            if (Rune.IsValid(letter))
+                _input.Type(char.ConvertFromUtf32(letter));
+        }
 
         FeedKeys();
     }

@@ -54,7 +54,7 @@ public sealed unsafe class Window : IDisposable
         Batch = new UiBatch(Pages);
     }
 
-    /// <summary>False where it is plain without trying that no window can be opened.</summary>
+    /// <summary>Whether a window may open. It is false only where it is plain without trying that none can.</summary>
     public static bool MayHaveDisplay => !OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"));
 
     public TexturePages Pages { get; }
