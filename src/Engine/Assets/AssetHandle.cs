@@ -21,7 +21,7 @@ public sealed class AssetHandle<T> : IDisposable
 
     public Exception? Error => Task.Exception?.InnerException;
 
-    /// <summary>Null while loading, after a failure and after the release.</summary>
+    /// <summary>The loaded asset; null while loading, after a failure and after the release.</summary>
     public T? Asset { get; private set; }
 
     public TaskAwaiter<T> GetAwaiter() => Task.GetAwaiter();

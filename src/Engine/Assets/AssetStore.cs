@@ -39,7 +39,7 @@ public sealed partial class AssetStore
     public T Load<T>(string address)
         where T : class => Load<T>(Require(address));
 
-    /// <summary>Null where the address is unknown.</summary>
+    /// <summary>The asset of an address; null where that is unknown.</summary>
     public T? TryLoad<T>(string? address)
         where T : class => Catalogue.Find(address) is { } entry ? Load<T>(entry) : null;
 

@@ -10,7 +10,7 @@ public interface IBrowser
 {
     static IBrowser Current => GameLoop.Current.Service<IBrowser>(static () => new NoBrowser());
 
-    /// <summary>False if the page could not be shown.</summary>
+    /// <summary>Opens a page in the browser. False if it could not be shown.</summary>
     bool Open(Uri page);
 }
 

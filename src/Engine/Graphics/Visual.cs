@@ -21,7 +21,7 @@ public abstract class Visual : Component
     /// <summary>Whether the dark layer leaves it bright.</summary>
     public bool IsRaised => Object.Layer == RaisedLayer;
 
-    /// <summary>Where it is drawn: between its places in the last two battle steps.</summary>
+    /// <summary>The place at which it is drawn: between its places in the last two battle steps.</summary>
     public Vector3 DrawnPosition => Object.Position - _lastMove * (1 - Time.StepBlend);
 
     /// <inheritdoc cref="DrawnPosition"/>

@@ -18,7 +18,9 @@ public sealed class InputLock
         return Disposable.Create(Unlock);
     }
 
-    /// <summary>Until the answer is disposed, the levels held now do not count: for a question that their holders are waiting on.</summary>
+    /// <summary>
+    /// Leaves the levels held now out of count until the answer is disposed: for a question that their holders are waiting on.
+    /// </summary>
     public IDisposable Waive()
     {
         var waiver = new Waiver { Levels = Count };

@@ -91,7 +91,7 @@ public sealed class InputState
     }
 
     /// <summary>
-    /// False for what must wait a frame: a tap quicker than a frame is still seen as a press, then a release, each in its place.
+    /// Takes in what has happened. False for what must wait a frame: a tap quicker than a frame is still a press, then a release.
     /// </summary>
     private bool Apply(Happening happening)
     {

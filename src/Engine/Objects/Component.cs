@@ -46,12 +46,12 @@ public abstract partial class Component : EngineObject
 
     public override string ToString() => $"{GetType().Name} on {Object?.Path}";
 
-    /// <summary>Once, when the object is first active. Within a tree, children are created before their parents.</summary>
+    /// <summary>Called once, when the object is first active. Within a tree, children are created before their parents.</summary>
     protected virtual void OnCreated() { }
 
     protected virtual void OnEnabled() { }
 
-    /// <summary>Once, before the first update, in the first frame in which it is active and enabled.</summary>
+    /// <summary>Called once, before the first update, in the first frame in which it is active and enabled.</summary>
     protected virtual void OnStarted() { }
 
     /// <summary>Every 0.02 s of scaled time.</summary>

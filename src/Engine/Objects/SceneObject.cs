@@ -24,7 +24,9 @@ public sealed partial class SceneObject : EngineObject
 
     public string Tag { get; set; } = "Untagged";
 
-    /// <summary>0 to 31. The game gives the numbers their meaning; physics queries take them as bits of a mask.</summary>
+    /// <summary>
+    /// The layer that it is on, from 0 to 31. The game gives the numbers their meaning; physics queries take them as bits of a mask.
+    /// </summary>
     public int Layer { get; set; }
 
     public bool ActiveSelf { get; private set; }

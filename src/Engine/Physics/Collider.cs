@@ -20,7 +20,7 @@ public abstract class Collider : Component
     /// <summary>Whether a solid carries only a body that comes down on it, and lets every other pass.</summary>
     public bool HoldsOnlyFromAbove { get; set; }
 
-    /// <summary>Where it is right now; there is nothing to bring up to date after a move.</summary>
+    /// <summary>The shape as it lies right now; there is nothing to bring up to date after a move.</summary>
     public abstract Shape Shape { get; }
 
     /// <summary>Tells of a sensed collider that has come into a trigger, as found at the end of a step.</summary>

@@ -7,7 +7,7 @@ public sealed class Scene
 
     public string Name { get; }
 
-    /// <summary>False while it is being put together, and again once it is dropped.</summary>
+    /// <summary>Whether the scene is whole: not while it is being put together, nor once it is dropped.</summary>
     public bool IsLoaded { get; internal set; }
 
     /// <summary>The objects without a parent, in order, inactive ones included.</summary>

@@ -55,7 +55,7 @@ public sealed record HttpReply(HttpOutcome Outcome, string? Error = null)
     /// <summary>Bytes that the server announced for the body, if it did.</summary>
     public long? Length { get; init; }
 
-    /// <summary>Empty unless the request succeeded.</summary>
+    /// <summary>The bytes of the answer; none unless the request succeeded.</summary>
     public byte[] Body { get; init; } = [];
 
     public bool Succeeded => Outcome == HttpOutcome.Success;

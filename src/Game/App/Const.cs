@@ -30,7 +30,7 @@ public static class Const
 
     public static string VersionLine => $"{BuildType} {CMiscFunc.GetAppVersion()} / {AddressableConst.ResourcesVersion}";
 
-    /// <summary>Empty in a build without a web site, as are the next two.</summary>
+    /// <summary>The address of the terms. Like the next two, it is empty in a build without a web site.</summary>
     public static string TermsofServiceUrl => WebPage("/terms.php");
 
     public static string PrivacyPolicyUrl => WebPage("/privacy_policy.php");

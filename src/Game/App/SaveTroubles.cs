@@ -15,7 +15,7 @@ public sealed class SaveTroubles
         MessageBroker.Receive<SaveFailed>().Subscribe(_ => OnSaveFailed()),
         MessageBroker.Receive<SaveSetAside>().Subscribe(_ => AuthManager.ForgetLocalProgress()));
 
-    /// <summary>Once a run, as soon as there are words: it explains why the prologue and the terms may come again.</summary>
+    /// <summary>Explains, once a run and as soon as there are words, why the prologue and the terms may come again.</summary>
     public async Task TellOfSettings()
     {
         if (_toldOfSettings)

@@ -26,7 +26,7 @@ public static class AddressableConst
 
     public static string LocalCatalog => $"{AssetStore.Current.Folder}/{Catalogue.FileName}";
 
-    /// <summary>Empty without a configuration.</summary>
+    /// <summary>The folder of the bundles on their server. Empty without a configuration.</summary>
     public static string BundleUrl => Now.Config switch
     {
         null => "",

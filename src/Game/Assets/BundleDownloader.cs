@@ -14,7 +14,9 @@ public sealed class BundleDownloader : IDisposable
         MessageBroker.Receive<OnBundleDownloadComplete>().Subscribe(_ => Preferences.AdditionalDownloadsReceived = true).AddTo(disposable);
     }
 
-    /// <summary>True when the bundles are there. After a failure the player has been told, and the next try asks again.</summary>
+    /// <summary>
+    /// Fetches the bundles; true when they are there. After a failure the player has been told, and the next try asks again.
+    /// </summary>
     public async Task<bool> AdditionalBundleDownloads()
     {
         var manager = AddressableManager.Instance;

@@ -8,7 +8,7 @@ public interface IDownloadDialogs
     static IDownloadDialogs Current =>
         GameLoop.Current.Service(static () => TypeFinder.Make<IDownloadDialogs>(typeof(IDownloadDialogs).Assembly).Single());
 
-    /// <summary>True when the player wants the room measured again.</summary>
+    /// <summary>Asks the player to make room on the disk; true when it is to be measured again.</summary>
     Task<bool> AskToMakeRoom();
 
     Task<bool> AskToDownload(float megabytes, bool isAdditional);

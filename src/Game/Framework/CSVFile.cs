@@ -11,7 +11,7 @@ public sealed class CSVFile : IDisposable
 
     public int FieldCount => m_textLines.FindAt(0)?.Count ?? 0;
 
-    /// <summary>Empty outside the text.</summary>
+    /// <summary>The text of a field; empty outside the file.</summary>
     public string GetFieldText(int line, int field) => m_textLines.FindAt(line).FindAt(field, "");
 
     public void NewTextLine(int line) => m_textLines.Insert(line, []);

@@ -36,7 +36,7 @@ public static class Layers
 
     public static int InputWallMask => MaskOf(InputWall);
 
-    /// <summary>None, with a warning in the log, for a name that is no layer's.</summary>
+    /// <summary>The number of a layer. None, with a warning in the log, for a name that is no layer's.</summary>
     public static int? Named(string name)
     {
         if (ByName.TryGetValue(name, out var layer))

@@ -46,7 +46,7 @@ internal static class Lzf
         return output.WrittenSpan.ToArray();
     }
 
-    /// <summary>Empty where the result would pass the limit, or a reference points before its start.</summary>
+    /// <summary>Unpacks a stream. Empty where the result would pass the limit, or a reference points before its start.</summary>
     /// <exception cref="InvalidDataException">The stream is empty or ends inside a chunk.</exception>
     public static ReadOnlySpan<byte> Decompress(ReadOnlySpan<byte> input, int limit)
     {

@@ -16,7 +16,7 @@ public static class NetFunction
     public static byte[] Compress(byte[] bytes) =>
         bytes.Length <= MAX_PACKET_SIZE && Lzf.Compress(bytes) is { Length: <= MAX_PACKET_SIZE } packed ? packed : [];
 
-    /// <summary>Empty where the stream is too large or refers to what is not there.</summary>
+    /// <summary>Unpacks a text. Empty where the stream is too large or refers to what is not there.</summary>
     /// <exception cref="FormatException">It is not Base64.</exception>
     /// <exception cref="InvalidDataException">It is empty or cut short.</exception>
     public static string Decompress(string text) =>

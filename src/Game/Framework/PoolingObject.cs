@@ -19,7 +19,7 @@ public sealed class PoolingObject : Component
     /// <summary>Whether the steady streams of sparks below it burn out before it returns.</summary>
     public bool isSoftDestroy { get; set; }
 
-    /// <summary>It is on its way back, and the last sparks are burning out.</summary>
+    /// <summary>Whether it is on its way back, while the last sparks burn out.</summary>
     public bool isLateDestroy { get; private set; }
 
     /// <summary>Runs once, when the pool takes it back or destroys it.</summary>

@@ -8,7 +8,7 @@ public static class WebViewHelper
 {
     public const string TicketPage = "/mobile/support/write/index.php";
 
-    /// <summary>False if nothing was opened. Only web addresses are: any other could make the system start a program.</summary>
+    /// <summary>Opens a web address; false if nothing was opened. Any other address could make the system start a program.</summary>
     public static bool ShowUrl(string? url)
     {
         if (Uri.TryCreate(url, UriKind.Absolute, out var address) && address.Scheme is "http" or "https")

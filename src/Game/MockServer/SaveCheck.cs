@@ -21,7 +21,9 @@ internal sealed class SaveCheck
 
     private delegate ref TKey KeyOf<T, TKey>(T record);
 
-    /// <summary>False if no player with a hero is left. Adds a line for each thing that was put right, so none for a sound save.</summary>
+    /// <summary>
+    /// Mends a save; false if no player with a hero is left. Adds a line for each thing that was put right, so none for a sound save.
+    /// </summary>
     public static bool Mend(MockUserDataRepository save, List<string> mends)
     {
         if (save.userRepository.Values.ToArray() is not [{ } user])

@@ -19,7 +19,7 @@ internal static class SaveReader
 
     private static readonly JsonDocumentOptions Leniency = new() { AllowTrailingCommas = true, AllowDuplicateProperties = false };
 
-    /// <summary>Null if no game is left. Adds a line for each thing that was put right on the way.</summary>
+    /// <summary>Reads a save; null if no game is left. Adds a line for each thing that was put right on the way.</summary>
     /// <exception cref="JsonException">The text is no JSON at all.</exception>
     public static MockUserDataRepository? Read(byte[] bytes, List<string> mends)
     {

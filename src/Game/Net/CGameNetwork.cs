@@ -28,7 +28,7 @@ public sealed partial class CGameNetwork
 
     public LOGIN_TYPE LoginType => LOGIN_TYPE.GUEST;
 
-    /// <summary>Empty while nobody is signed in.</summary>
+    /// <summary>The account's user id. Empty while nobody is signed in.</summary>
     public string PrefAccountUserId => CUserInfo.Instance.PrefAccountUserId;
 
     public long Useridx { get; internal set; }

@@ -79,7 +79,9 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
     protected virtual Task<TResponse> ReceiveMockAsync(MockCommonServer server, TParameter request) =>
         Task.FromResult(server.Answer(() => ReceiveMock(server, request)));
 
-    /// <summary>False for a real server's reply that does not fit the player's state: only a new login can set that right.</summary>
+    /// <summary>
+    /// Takes a reply into the player's state. False for a real server's that does not fit it: only a new login can set that right.
+    /// </summary>
     private bool TryApply(TResponse reply, TParameter request)
     {
         try

@@ -12,7 +12,7 @@ public sealed partial class CUserInfo
 
     public long PrefUserIdx => long.TryParse(Settings.Current.GetString(AccountKey(ACCOUNT_USERIDX)), out var index) ? index : 0;
 
-    /// <summary>Empty while nobody is signed in.</summary>
+    /// <summary>The account's user id. Empty while nobody is signed in.</summary>
     public string PrefAccountUserId => Settings.Current.GetString(AccountKey(ACCOUNT_USERID));
 
     /// <exception cref="IOException">The credential store cannot be read, so there may well be one.</exception>

@@ -6,7 +6,7 @@ public interface IContentScreens
     static IContentScreens Current => GameLoop.Current.Service(static () =>
         TypeFinder.Make<IContentScreens>(within: typeof(IContentScreens).Assembly).Single());
 
-    /// <summary>Null while no panel is open.</summary>
+    /// <summary>The name of the panel that is open; null while none is.</summary>
     string? CurrentPanelName { get; }
 
     /// <summary>A toast of three seconds, which is not repeated while it stands.</summary>

@@ -73,7 +73,7 @@ public readonly record struct EffectLayer
 
     public float Swirl { get; init; }
 
-    /// <summary>0 for an even flight, 1 for one that starts fast and comes to rest.</summary>
+    /// <summary>How a mark slows down: 0 for an even flight, 1 for one that starts fast and comes to rest.</summary>
     public float Brake { get; init; }
 
     /// <summary>At birth and at the end.</summary>
@@ -92,6 +92,6 @@ public readonly record struct EffectLayer
     /// <summary>The shares of a life spent fading in and fading out.</summary>
     public Vector2 Fade { get; init; }
 
-    /// <summary>0 adds light, 1 hides what is behind.</summary>
+    /// <summary>How a mark is laid on: 0 only adds light, 1 hides what is behind.</summary>
     public float Cover { get; init; }
 }

@@ -16,7 +16,7 @@ internal readonly ref struct Particle
         (_index, _seed, Progress) = (index, seed, progress);
     }
 
-    /// <summary>0 at birth, 1 at the end.</summary>
+    /// <summary>The share of the mark's life that has passed.</summary>
     public float Progress { get; }
 
     public float Scale => Frame.X.AsVector3().Length();

@@ -39,7 +39,7 @@ public sealed partial class Figure : Visual
     /// </summary>
     public (float Seconds, float Force) Recoil { get; set; }
 
-    /// <summary>0 is whole, 1 is gone.</summary>
+    /// <summary>How far the figure is dissolved: 0 is whole, 1 is gone.</summary>
     public float Dissolve { get; set; }
 
     /// <summary>How strongly its edges shine in its element's colour, 0 to 1.</summary>

@@ -5,7 +5,7 @@ public sealed class HealthBar : Visual
 {
     private const float CatchUpPerSecond = 3.5f;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>The share of health that is left, from 0 to 1.</summary>
     public float Value { get; set; } = 1;
 
     /// <summary>How richly the bar is made, from 0, a common foe, to 4, a boss. A higher one is also longer.</summary>
@@ -16,7 +16,7 @@ public sealed class HealthBar : Visual
     /// <summary>The heart of the gem at its left end.</summary>
     public Color GemColor { get; set; } = Color.White;
 
-    /// <summary>Where the lingering loss ends.</summary>
+    /// <summary>The share at which the lingering loss ends.</summary>
     public float Lingering { get; private set; }
 
     /// <summary>Called once in every frame in which it is drawn.</summary>

@@ -32,7 +32,7 @@ public class InputField : Control, IFocusHandler
     /// <summary>Shows a star for every letter.</summary>
     public bool IsSecret { get; set; }
 
-    /// <summary>Answers whether a typed letter is taken.</summary>
+    /// <summary>Decides whether a typed letter is taken.</summary>
     public Func<char, bool>? Filter { get; set; }
 
     public bool IsFocused => IsSelected;

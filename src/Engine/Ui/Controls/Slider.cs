@@ -81,7 +81,7 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     {
     }
 
-    /// <summary>Once it has been touched, the two arrows along it move its knob.</summary>
+    /// <summary>Moves the knob by the two arrows along it, once it has been touched.</summary>
     public void OnKeys(InputState input)
     {
         var (back, forth) = Axis == 0 ? (Key.Left, Key.Right) : (Key.Down, Key.Up);

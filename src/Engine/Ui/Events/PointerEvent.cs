@@ -58,7 +58,7 @@ public interface IHoverHandler
 /// <summary>Hears the wheel turn over its object.</summary>
 public interface IWheelHandler
 {
-    /// <summary>Answers whether it used the turn; otherwise that is offered to the objects above.</summary>
+    /// <summary>Takes a turn of the wheel. If the answer is false, the objects above are offered it.</summary>
     bool OnWheel(float notches);
 }
 

@@ -34,7 +34,7 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
 
     public bool TakesTouches { get; set; } = true;
 
-    /// <summary>0 is the left end, 1 the right.</summary>
+    /// <summary>How far it is scrolled sideways: 0 is the left end, 1 the right.</summary>
     public double HorizontalPosition
     {
         get => Measured(_x).Share;

@@ -149,7 +149,7 @@ public sealed class BattleField
 /// <summary>What a battle must know of the adventure whose stage it is. Times are in seconds.</summary>
 public sealed record AdventureLeg(bool IsFirst, float TimeLimit, float TimeLeft)
 {
-    /// <summary>Null for a stage that is no node of an adventure.</summary>
+    /// <summary>Finds the leg that a stage is; null for one that is no node of an adventure.</summary>
     /// <param name="adventure">The run that the node is part of; without one, a run that has only just begun.</param>
     public static AdventureLeg? Of(int stageId, AdventureStageModel? adventure = null)
     {

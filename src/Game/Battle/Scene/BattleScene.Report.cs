@@ -19,7 +19,7 @@ public sealed partial class BattleScene
 
     private List<CharacterEntity> Standing => Squad.FindAll(hero => hero.IsAlive);
 
-    /// <summary>Null if it could not be recorded, and the player is on the way out.</summary>
+    /// <summary>Reports the battle to the server. Null if it could not be recorded, and the player is on the way out.</summary>
     private async Task<CReportEndBattleProtocolResponse?> ProceedReport(BATTLE_STATE_TYPE_12 winState)
     {
         var (report, network) = (MakeReport(winState), CGameNetwork.Instance);

@@ -36,7 +36,7 @@ public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
     /// <summary>All its monsters have come and fallen.</summary>
     public bool IsDone { get; private set; }
 
-    /// <summary>0 for a row without end.</summary>
+    /// <summary>The number of monsters that the row can bring; 0 for a row without end.</summary>
     public int PossibleSpawnCnt { get; }
 
     public int DeadCnt { get; private set; }

@@ -20,7 +20,7 @@ public class SkillIndicatorUINew : Component
         }
     }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>How far the mark is filled, from 0 to 1.</summary>
     public float FillAmount
     {
         get => _shape.Fill;

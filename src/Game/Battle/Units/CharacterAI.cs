@@ -14,7 +14,7 @@ public sealed class CharacterAI : Component
 
     public Animator animator { get; private set; } = null!;
 
-    /// <summary>None for a persona.</summary>
+    /// <summary>The unit that it thinks for; none for a persona.</summary>
     public CharacterEntity? Entity { get; private set; }
 
     /// <summary>Whether it walks on towards <see cref="destPos"/> while it sees nobody to fight.</summary>

@@ -63,7 +63,7 @@ public sealed partial class BattleStageTestEnvironment
         ShowResultPopupFake(result);
     }
 
-    /// <summary>Null if the stage has no such comic.</summary>
+    /// <summary>Plays the stage's comic of that moment; null if it has none.</summary>
     private async Task<CutEventSystemManager?> PlayComic(CUT_EVENT_APPEAR_TYPE_13 when)
     {
         if (!BattleScene.HasCutScene(stageID, when))

@@ -28,7 +28,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
     /// <summary>-1 builds the battle from the scene's containers.</summary>
     public int stageID = BattleField.NoStage;
 
-    /// <summary>False fights on bare ground, without the arena.</summary>
+    /// <summary>Whether the arena is loaded. If not, the fight is on bare ground.</summary>
     public bool shouldLoadMapResource = true;
 
     /// <summary>The squad in the older layout of ten slots, of which every second one counts.</summary>
@@ -53,7 +53,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
 
     public static bool IsBattleSceneTestMode => Instance != null;
 
-    /// <summary>Null until the tables are there.</summary>
+    /// <summary>The battle's field; null until the tables are there.</summary>
     public BattleField? Field { get; private set; }
 
     private static Lasting Kept => GameLoop.Current.Service<Lasting>();

@@ -36,7 +36,7 @@ internal sealed record CheatLine(CommandType Command, string[] Arguments)
             : throw new CheatRefusedException($"There is no command '{words[0]}'; help lists them.");
     }
 
-    /// <summary>Null for an argument that is missing or no whole number.</summary>
+    /// <summary>An argument as a number; null for one that is missing or no whole number.</summary>
     public int? Number(int index) => int.TryParse(Arguments.ElementAtOrDefault(index), out var number) ? number : null;
 
     public int Require(int index, string what) => Number(index) ?? throw Wants(what);

@@ -17,7 +17,7 @@ public sealed partial class AdventureStageModel
             RemainLimitTime = BattleManager.Instance.BattleTimeLimitSecondsInt;
     }
 
-    /// <summary>False if the server did not take the save; the player has been told.</summary>
+    /// <summary>Has the server keep the adventure. False if it did not; the player has been told.</summary>
     public Task<bool> SaveAdventureStatus()
     {
         TakeBattleTime();
@@ -69,7 +69,7 @@ public sealed partial class AdventureStageModel
         return isUsable;
     }
 
-    /// <summary>False if the server still has the save.</summary>
+    /// <summary>Has the server forget the adventure. False if it still has the save.</summary>
     public Task<bool> RemoveAdventureStatus() => Store.SendResetProtocol();
 
     private static AdventureLocalSaveData_Past? ReadPast(int mainStageId) =>

@@ -24,7 +24,9 @@ public sealed partial class CAdventureSaveManager
         }
     }
 
-    /// <summary>False if it begins empty: there was no file, or a damaged one, which has been set aside.</summary>
+    /// <summary>
+    /// Reads the notes on adventures. False if it begins empty: there was no file, or a damaged one, which has been set aside.
+    /// </summary>
     public bool LoadLocalSaveData()
     {
         Dictionary<string, string>? stored = null;

@@ -25,7 +25,7 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
     public void RemoveSaveData(string key) => m_SaveDataSet.Remove(key);
 
-    /// <summary>False if the server did not take it; the player has been told.</summary>
+    /// <summary>Sends the save. False if the server did not take it; the player has been told.</summary>
     public async Task<bool> SendSaveProtocol()
     {
         var text = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented));

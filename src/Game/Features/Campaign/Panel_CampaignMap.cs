@@ -47,7 +47,7 @@ public sealed class Panel_CampaignMap : UiBase
 
     public Observable<Unit> ObserveMapPlace() => m_OnMapPlace;
 
-    /// <summary>True for the star finder, false for the trophy finder.</summary>
+    /// <summary>Tells which finder was pressed: true for the star finder, false for the trophy finder.</summary>
     public Observable<bool> ObserveFinder() => m_OnFinder;
 
     public Observable<Unit> ObserveClosedWarp() => m_OnClosedWarp;

@@ -13,7 +13,7 @@ public sealed class CCollectionRewardPresenter : Presenter<ICollectionRewardView
     private readonly Subject<CCollectionRewardPresenter> m_OnClickCollect = new();
     private CCollectionRewardPacket m_Data = new();
 
-    /// <summary>0 is the reward for bronze, 1 for silver, 2 for gold.</summary>
+    /// <summary>The reward's number: 0 is for bronze, 1 for silver, 2 for gold.</summary>
     public int RewardIndex { get; private set; }
 
     public bool IsCollected => m_Data.is_collected;

@@ -116,7 +116,9 @@ public sealed partial class ScannerEventGame
         SetBoxActive();
     }
 
-    /// <summary>False if the server has not paid. It opens no further wall until it has, and the lobby offers that fuel again.</summary>
+    /// <summary>
+    /// Hands over the wall's reward. False if the server has not paid: then no further wall opens, and the lobby offers the fuel again.
+    /// </summary>
     private async Task<bool> PayOut(EventBox box)
     {
         await this.Delay(500, Clock.Scaled);

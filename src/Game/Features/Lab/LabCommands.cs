@@ -7,7 +7,7 @@ namespace Kav.Features.Lab;
 /// <summary>How the lab's buttons reach the server.</summary>
 public static class LabCommands
 {
-    /// <summary>True if a saved adventure waits. The player is then asked to give it up, and the caller stops.</summary>
+    /// <summary>Asks the player to give up a saved adventure. True if one waits; the caller then stops.</summary>
     public static bool StopsForAdventure() => CAdventureSaveManager.Instance.ShowSaveNoticeForReset();
 
     /// <summary>Wraps a button's action, so that it runs only while no saved adventure waits.</summary>
@@ -17,7 +17,7 @@ public static class LabCommands
             action();
     };
 
-    /// <summary>The same as <see cref="Spend"/>, but only while no saved adventure waits.</summary>
+    /// <summary>Sends like <see cref="Spend"/>, but only while no saved adventure waits.</summary>
     public static async Task<TResponse?> Buy<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse => StopsForAdventure() ? null : await sender.Spend(request);
 

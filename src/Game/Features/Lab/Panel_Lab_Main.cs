@@ -8,7 +8,7 @@ namespace Kav.Features.Lab;
 /// <summary>Whom the lab opens with, and where its back button leads.</summary>
 public sealed class Data_PanelLabMain : ISetData
 {
-    /// <summary>0 for the one shown last.</summary>
+    /// <summary>The actor that is shown first; 0 for the one shown last.</summary>
     public long actor_idx;
     public ACTOR_TYPE actor = ACTOR_TYPE.HERO;
     public ContentType entryContent = ContentType.Lobby;

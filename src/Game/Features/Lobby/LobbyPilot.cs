@@ -33,7 +33,7 @@ public sealed class LobbyPilot : UiComponent
         void Type(long letters) => txt_Say.VisibleLetters = (int)letters;
     }
 
-    /// <summary>The same with a hop and a sound, for what must not be missed.</summary>
+    /// <summary>Says a line with a hop and a sound, for what must not be missed.</summary>
     public void Exclaim(string line, PilotMood mood)
     {
         Say(line, mood);

@@ -19,7 +19,7 @@ public sealed class CScanModel : Model
 
     private readonly Amount<CScanConstans.GAMESTATUS> _status = new(CScanConstans.GAMESTATUS.IDLE);
 
-    /// <summary>Null outside the scanner's scene.</summary>
+    /// <summary>The scene's model; null outside the scanner's scene.</summary>
     public static CScanModel Current => CModelManager.Instance.Get<CScanModel>();
 
     public CScanManager ScanManager { get; set; } = null!;

@@ -105,7 +105,7 @@ public sealed partial class CScanUIPresenter
         LevelUpComplete(reward.reward_fuel, reward.max_fuel);
     }
 
-    /// <summary>Until the player has read the notice, the frame shows the rate before it.</summary>
+    /// <summary>Shows the bonus rate in its frame. Until the player has read the notice of a new one, that is the rate before it.</summary>
     private void ShowBonusRate() =>
         ShowBonusRate("Frame", User.IsLeaderLevelUp ? Math.Max(User.ScanMoreRate - BonusStep, 0) : User.ScanMoreRate);
 

@@ -27,7 +27,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
 
     private CScanSpinButton SpinButton => View.ButtonController;
 
-    /// <summary>Null outside the scanner's scene.</summary>
+    /// <summary>Finds the scanner's screen; null outside its scene.</summary>
     public static CScanUIPresenter? Find() => UiManager.Instance.dicCanvas[CanvasType.Panel].Find(ObjectName)?.Get<CScanUIPresenter>();
 
     public static void DebugPrint(NextScan_Result result) => Log.Info(GameJson.Serialize(result));

@@ -120,7 +120,7 @@ public sealed partial class EntryTutorialManager
         await ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SCANNER);
     }
 
-    /// <summary>False if no scan came of it, for want of fuel or of an answer.</summary>
+    /// <summary>Leads the player through a scan. False if none came of it, for want of fuel or of an answer.</summary>
     private async Task<bool> GuideScan(CScanSpinButton button, int askingCut, int resultCut)
     {
         await AskFor(Spot.Circle(await Lesson.PlaceOf(button.Object.Get<UiRect>()!), SpinButtonHole), askingCut);

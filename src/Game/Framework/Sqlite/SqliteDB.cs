@@ -84,7 +84,7 @@ public abstract partial class SqliteColumns
     public static List<float>? ArrayFloatConverter(string text) =>
         ArrayStringConverter(text)?.ConvertAll(item => float.Parse(item, CultureInfo.InvariantCulture));
 
-    /// <summary>Null for a text of nothing but blanks. Empty items are kept.</summary>
+    /// <summary>Splits a column's text into its items. Null for a text of nothing but blanks; empty items are kept.</summary>
     public static List<string>? ArrayStringConverter(string text)
     {
         text = text.Replace(" ", "");

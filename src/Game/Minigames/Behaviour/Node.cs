@@ -94,7 +94,7 @@ public abstract class Condition : Node
 /// <summary>A component that builds a behaviour tree before its first frame, and asks it in every frame while it is enabled.</summary>
 public abstract class Tree : Component
 {
-    /// <summary>None before its first frame.</summary>
+    /// <summary>The tree's first node; none before its first frame.</summary>
     protected Node? Root { get; private set; }
 
     protected virtual void Init()

@@ -8,7 +8,7 @@ public sealed partial class GameField
 
     private int _bricksInRun;
 
-    /// <summary>Where the heart is endless, it costs only the time.</summary>
+    /// <summary>Takes a life. Where the heart is endless, it costs only the time.</summary>
     public void LoseLife()
     {
         Effects.Shake(10, 0.3f);

@@ -41,7 +41,7 @@ public sealed partial class GameField : Component
     /// <summary>The stage's whole time, in seconds.</summary>
     public float RemainingTime { get; set; }
 
-    /// <summary>None before the first frame, and after the last state.</summary>
+    /// <summary>The state of the round; none before the first frame, and after the last state.</summary>
     public GameState? GameState { get; private set; }
 
     /// <summary>Whether the round is decided, and nothing on the field counts any more.</summary>

@@ -41,6 +41,6 @@ public sealed class MockUserDataRepository
     /// <summary>Saved like everything else, since an adventure can be taken up again after a restart.</summary>
     public CachedAdventureMission? userAdventure;
 
-    /// <summary>Null as long as the content has known everything in this save.</summary>
+    /// <summary>What the content no longer knows. Null as long as it has known everything in this save.</summary>
     public RecordsOutOfPlay? outOfPlay;
 }

@@ -66,7 +66,7 @@ public sealed partial class AssetService
         ? Task.FromResult(running.IsDone ? 0 : running.SizeKBytes)
         : CheckDownloadSize(remoteBundleKeyList.GetValueOrDefault($"{position}") ?? []);
 
-    /// <summary>Null if the position has no keys.</summary>
+    /// <summary>Downloads the bundles of a position; null if that has no keys.</summary>
     public static AssetLoadHandle? DownloadBundlesAsync(RemoteDownloadPosition position, Action<IAssetBundleResource?>? onComplete = null)
     {
         if (Join($"{position}", onComplete) is { } joined)

@@ -86,7 +86,7 @@ public sealed class AsyncOperationHandle
     /// <summary>The share that is done, from 0 to 1.</summary>
     public float PercentComplete => IsDone ? 1 : _progress?.Invoke() ?? 0;
 
-    /// <summary>Null while loading, after a failure and after the release.</summary>
+    /// <summary>What was loaded; null while loading, after a failure and after the release.</summary>
     public object? Result { get; private set; }
 
     public Exception? Error { get; private set; }

@@ -13,7 +13,7 @@ public abstract class RetryingOperation<T>(int key) : BundleDownloadTypeOperatio
     private bool _isDone;
     private bool _isSucceeded;
 
-    /// <summary>False once the operation has been released.</summary>
+    /// <summary>Whether the operation is still wanted, which it is until it has been released.</summary>
     public bool Valid { get; private set; } = true;
 
     public override long SizeKBytes => _size;

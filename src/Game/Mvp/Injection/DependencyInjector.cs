@@ -50,7 +50,7 @@ internal sealed class InstanceFieldInjector
 
     private readonly ConcurrentDictionary<Type, (FieldInfo Field, ServiceKey Key, bool IsRequired)[]> _fields = [];
 
-    /// <summary>Answers whether there was a field to set.</summary>
+    /// <summary>Sets the fields that ask for a service, and answers whether there were any.</summary>
     public bool Inject(IContainer container, object instance)
     {
         var fields = _fields.GetOrAdd(instance.GetType(), static type => [.. FieldsOf(type)]);

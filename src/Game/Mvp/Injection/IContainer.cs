@@ -20,7 +20,7 @@ public interface IContainer : IDisposable
 
     void Unregister(Type serviceType, ServiceKey serviceKey = default);
 
-    /// <summary>Null if nothing is registered under exactly that type and key.</summary>
+    /// <summary>Finds a service; null if nothing is registered under exactly that type and key.</summary>
     object? Resolve(Type type, ServiceKey serviceKey = default);
 
     /// <summary>Marks the set-up as finished. Nothing is refused because of it.</summary>

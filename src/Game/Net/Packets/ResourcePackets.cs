@@ -85,7 +85,7 @@ public sealed class CMailListPacket : CAbstractDataPacket
     public string sender = "";
     public string contents = "";
 
-    /// <summary>0 unread, 1 read, 2 read and its items taken.</summary>
+    /// <summary>The letter's state: 0 unread, 1 read, 2 read and its items taken.</summary>
     public int is_read;
 
     public string send_time = "";

@@ -8,7 +8,7 @@ public sealed class CScannerListPacket : CAbstractDataPacket
     public string space_name = "";
     public bool is_new;
 
-    /// <summary>0 locked, 1 shown, 2 open.</summary>
+    /// <summary>The scanner's state: 0 locked, 1 shown, 2 open.</summary>
     public int is_enabled;
 
     /// <summary>How many of its rewards were collected.</summary>

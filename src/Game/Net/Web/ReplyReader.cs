@@ -20,7 +20,7 @@ internal static class ReplyReader
         TypeInfoResolver = GameJson.Options.TypeInfoResolver!.WithAddedModifier(RefuseGaps),
     };
 
-    /// <summary>Null if the text is not such a record. Safe on any thread.</summary>
+    /// <summary>Reads a record from JSON; null if the text is not such a record. Safe on any thread.</summary>
     public static T? Read<T>(string json) where T : class => Try(() => JsonSerializer.Deserialize<T>(json, Format));
 
     /// <summary>

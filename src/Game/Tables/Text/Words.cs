@@ -6,7 +6,7 @@ internal static class Words
     /// <summary>The text of a key, with the arguments in place of "{0}", "{1}" and so on. An unknown key is its own text.</summary>
     public static string Of(string key, params ReadOnlySpan<object?> arguments) => Tables.ClientStringTable?.Get(key, arguments) ?? key;
 
-    /// <summary>Null for an unknown key.</summary>
+    /// <summary>The text of a key; null for an unknown one.</summary>
     public static string? Find(string? key) => Tables.ClientStringTable?[key ?? ""]?.value;
 
     public static string Or(string key, string fallback) => Find(key) ?? fallback;

@@ -24,7 +24,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     private bool _hasStarted;
     private bool _makesWayForPersona;
 
-    /// <summary>Null outside a battle.</summary>
+    /// <summary>The battle's HUD; null outside a battle.</summary>
     public static Battle_Main? Instance => BattleScreen.Current as Battle_Main;
 
     /// <summary>Where the pause menu leads. Without them it only resumes.</summary>

@@ -64,7 +64,7 @@ public sealed class PersonaSkillAim
     public static bool IsPossible(CharacterEntity hero, bool inLesson = false) =>
         IsFree(hero) && hero.Battle.State == BattleManager.GameState.Playing && Time.Scale > 0 && (inLesson || !Time.BattlePause.IsPaused);
 
-    /// <summary>False for a skill that lies all around its hero, or goes where the hero looks.</summary>
+    /// <summary>Whether a skill can be turned: not one that lies all around its hero, or goes where the hero looks.</summary>
     public static bool IsTurnable(RuntimeSkill skill) => !skill.Row.indicator_rotate && skill.dataContainer.Area is { } area
         && (area.pos != Vector3.Zero || area.drType is DamageRangeType.Sector or DamageRangeType.Rectangle);
 

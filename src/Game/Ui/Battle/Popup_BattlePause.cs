@@ -88,7 +88,7 @@ public sealed class Popup_BattlePause : UiPopup
             UiManager.Instance.ClosePopupWithFade(this);
     }
 
-    /// <summary>False if it goes on already.</summary>
+    /// <summary>Lets the battle go on; false if it does already.</summary>
     private bool LetBattleGoOn()
     {
         if (!_isPaused)

@@ -66,7 +66,7 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
 
     public void ResumeScale() => _wantedScale = RestingScale;
 
-    /// <summary>Once a frame, while its deck is shown.</summary>
+    /// <summary>Brings the card up to date. Called once a frame, while its deck is shown.</summary>
     public void Update()
     {
         HeroCard.Fade(gameObject.GetOrAdd<UiGroup>(), IsFaded);

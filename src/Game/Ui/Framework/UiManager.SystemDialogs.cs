@@ -12,7 +12,8 @@ public sealed partial class UiManager
     public async Task DisplaySystemDialogWithPieceAsync(MessageBoxInfo info) => await OpenSystemDialog(info);
 
     /// <summary>
-    /// True for the first button; false for the second, for the back key where there are two, and if the dialog is taken away.
+    /// Asks a question: true for the first button; false for the second, for the back key where there are two, and if the dialog is taken
+    /// away.
     /// </summary>
     public Task<bool> DisplaySystemDialogAsync(string title, string message, string btnOkKey, string? btnCancelKey = null) =>
         Ask(new MessageBoxInfo(title, message, SystemDialogSize), btnOkKey, btnCancelKey);

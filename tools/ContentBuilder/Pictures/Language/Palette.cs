@@ -44,7 +44,7 @@ internal static class ColourMixing
 
     extension(SKColor colour)
     {
-        /// <summary>0 for blues and greys, 1 for reds and golds.</summary>
+        /// <summary>How warm the colour is: 0 for blues and greys, 1 for reds and golds.</summary>
         public float Warmth => Math.Clamp((colour.Red - colour.Blue) / 130f, 0, 1);
 
         public Vector3 Rgb => new Vector3(colour.Red, colour.Green, colour.Blue) / 255;

@@ -64,7 +64,7 @@ public sealed partial class BattleManager
         allRuntimeSpawnList.Clear();
     }
 
-    /// <summary>Null when the wave is cleared and the battle goes on.</summary>
+    /// <summary>Fights one wave. Null when it is cleared and the battle goes on.</summary>
     private async Task<BATTLE_STATE_TYPE_12?> PlayWave(List<RuntimeSpawn> spawns)
     {
         await this.DelaySeconds(BattleTimings.BeforeWave, Clock.Battle);

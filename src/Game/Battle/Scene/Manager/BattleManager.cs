@@ -21,7 +21,7 @@ public sealed partial class BattleManager : CustomTimedBehaviour
         Lose,
     }
 
-    /// <summary>Null outside a battle.</summary>
+    /// <summary>The battle that runs; null outside of one.</summary>
     public static BattleManager Instance => BattleService<BattleManager>.Instance!;
 
     public GameState State

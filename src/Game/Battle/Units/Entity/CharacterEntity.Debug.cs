@@ -22,7 +22,9 @@ public sealed partial class CharacterEntity
         set => (value ? Trace ??= new() : Trace)?.IsLogged = value;
     }
 
-    /// <summary>Null unless <see cref="isDebug"/> is set, so that <c>Debug?.Invoke</c> makes no text otherwise.</summary>
+    /// <summary>
+    /// Writes to the log. Null unless <see cref="isDebug"/> is set, so that <c>Debug?.Invoke</c> makes no text otherwise.
+    /// </summary>
     internal Action<string>? Debug => isDebug ? Log.Info : null;
 
     private Action<string>? DebugOperation => isDebugOperation ? Log.Info : null;

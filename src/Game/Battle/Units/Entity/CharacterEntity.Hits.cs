@@ -8,7 +8,7 @@ namespace Kav.Battle.Units;
 // From a hit event on a clip to the operations of the skill that plays.
 public sealed partial class CharacterEntity
 {
-    /// <summary>Once the battle is decided, what is still in the air hurts nobody.</summary>
+    /// <summary>Whether the battle is decided. What is still in the air then hurts nobody.</summary>
     internal bool IsFightOver => Battle.State is BattleManager.GameState.Win or BattleManager.GameState.Lose;
 
     public void OnEHITWithStateInfo(string stateName, HitEventInfo hitEvent, bool isIssuedFromPersona)

@@ -59,7 +59,7 @@ public sealed partial class CharacterEntity : CustomTimedBehaviour
 
     public Vector3 Position => Object.Position;
 
-    /// <summary>Once for each object, however often the pool hands it out.</summary>
+    /// <summary>Prepares the unit's object, once however often the pool hands it out.</summary>
     public void Init(PoolingObject? poolingObject, CharacterAI ai, Animator animator, CharacterEvent ce)
     {
         (this.poolingObject, this.ai, this.animator, this.ce) = (poolingObject, ai, animator, ce);

@@ -58,7 +58,7 @@ public abstract class CharacterEntityStateMachineBehaviour : StateBehaviour
 
     public sealed override void OnExit(Animator animator, in AnimatorStateInfo state) => OnExit();
 
-    /// <summary>Once in each play, as soon as the unit is not paused.</summary>
+    /// <summary>Called once in each play, as soon as the unit is not paused.</summary>
     protected virtual void OnInit() { }
 
     protected virtual void OnUpdate() { }

@@ -41,7 +41,7 @@ public sealed class StrategyTemplate : Component, IGizmoSource
         set => Array.ForEach(_marks, mark => mark.ShowsSpot = value);
     }
 
-    /// <summary>Once the walls stand and the heroes' places are known.</summary>
+    /// <summary>Works the formations out, once the walls stand and the heroes' places are known.</summary>
     public void Init()
     {
         var places = BattleManager.Instance.HeroSpawnPosDic;

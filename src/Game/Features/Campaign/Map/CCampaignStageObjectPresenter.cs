@@ -105,7 +105,7 @@ public interface ICampaignStageObjectView
     /// <summary>Throws the sparks that go with a change.</summary>
     void Celebrate();
 
-    /// <summary>Null for an object without a button.</summary>
+    /// <summary>Fires when the object is clicked. Null for one without a button.</summary>
     Observable<Unit>? OnClickObjectAsObservable();
 
     void SetBaseText(string text);

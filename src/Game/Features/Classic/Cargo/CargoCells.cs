@@ -74,7 +74,7 @@ public sealed class CCargoEmptyCellView : View, ICargoEmptyCellView;
 /// <summary>One stack of a material in the cargo list.</summary>
 public sealed class CCargoItemCellPresenter : Presenter<ICargoItemCellView>
 {
-    /// <summary>Null for an item that the table lacks.</summary>
+    /// <summary>The material that the cell shows; null for an item that the table lacks.</summary>
     public CUserMaterialItemVO? MaterialItemVO { get; private set; }
 
     public bool IsOnlySelected { get => View.Face.IsOnlySelected; set => View.Face.IsOnlySelected = value; }

@@ -30,7 +30,7 @@ public interface IScanHud
 
     void PlayLoopEffect(int type);
 
-    /// <summary>Zero for a type that has no counter.</summary>
+    /// <summary>Where the counter's icon of a resource type is. Zero for a type that has no counter.</summary>
     Vector3 GetIconPosition(int type);
 }
 

@@ -8,7 +8,7 @@ namespace Kav.Features.Draws.Rules;
 /// <summary>One result of a draw.</summary>
 public sealed class FabricatorData
 {
-    /// <summary>True for everything but a persona, so for a hero too.</summary>
+    /// <summary>Whether it is an item, as everything but a persona counts, a hero too.</summary>
     public bool isItem;
 
     public bool isNew;

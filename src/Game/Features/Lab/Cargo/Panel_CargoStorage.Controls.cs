@@ -37,7 +37,7 @@ public sealed partial class Panel_CargoStorage
 
     public Observable<SortType> OnChangeSortAsObservable => m_SortToggles.Choices();
 
-    /// <summary>True each time that the player turns the list to ascending order, false to descending.</summary>
+    /// <summary>Fires each time that the player turns the list: true for ascending order, false for descending.</summary>
     public Observable<bool> OnClickOrderAsObservable => tgl_List_Down.Changed;
 
     public bool OpenSortWindow

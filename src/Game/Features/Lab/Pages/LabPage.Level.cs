@@ -25,7 +25,7 @@ public abstract partial class LabPage
     private PriceTag trs_LevelPrice = null!;
     private Button btn_EasyUp = null!;
 
-    /// <summary>Null if it was refused or lost.</summary>
+    /// <summary>Sends the level-up. Null if it was refused or lost.</summary>
     protected abstract Task<LevelUpResponse?> SendLevelUp();
 
     /// <summary>Tells the player that the next level costs more than they have.</summary>

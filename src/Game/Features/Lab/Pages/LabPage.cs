@@ -38,7 +38,7 @@ public abstract partial class LabPage : UiBase
 
     public long CurrentActorIdx => Actor?.Idx ?? 0;
 
-    /// <summary>Null only for a player who owns nobody of this kind.</summary>
+    /// <summary>The actor that the page shows. Null only for a player who owns nobody of this kind.</summary>
     public LabActor? Actor { get; private set; }
 
     /// <summary>The tab whose content is loaded.</summary>

@@ -13,7 +13,7 @@ public sealed class Data_PanelLabHero : ISetData
     /// <summary>The heroes that the arrows step through, in that order.</summary>
     public IEnumerable<CUserHeroVO> heroes = [];
 
-    /// <summary>0 for the first of them.</summary>
+    /// <summary>The hero that is shown first; 0 for the first of them.</summary>
     public long hero_idx;
 }
 
@@ -38,7 +38,7 @@ public sealed class Panel_Lab_Hero : LabPage
 
     public LAB_CATEGORY LabHeroMenu { get => TabMenu; set => TabMenu = value; }
 
-    /// <summary>False while the gear panel covers the page.</summary>
+    /// <summary>Whether the page is to be seen, which it is not while the gear panel covers it.</summary>
     public bool ActiveHideUIForLabCargo
     {
         set

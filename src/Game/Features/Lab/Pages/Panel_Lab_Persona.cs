@@ -11,7 +11,7 @@ public sealed class Data_PanelLabPersona : ISetData
     /// <summary>The personas that the arrows step through, in that order.</summary>
     public IEnumerable<CUserPersonaVO> personas = [];
 
-    /// <summary>0 for the first of them.</summary>
+    /// <summary>The persona that is shown first; 0 for the first of them.</summary>
     public long persona_idx;
 }
 

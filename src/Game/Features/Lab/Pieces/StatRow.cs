@@ -31,7 +31,7 @@ public sealed class StatRow : Component
         }
     }
 
-    /// <summary>Null at the top level.</summary>
+    /// <summary>The value at the next level; null at the top one.</summary>
     public string? Next
     {
         set

@@ -106,7 +106,7 @@ public static class StatChange
     /// <summary>A dash where nothing changed.</summary>
     public static string Text(float before, float after) => CMiscFunc.GenerateIncrementPersonaStat(before, after, SteadyColor);
 
-    /// <summary>Empty where nothing changed.</summary>
+    /// <summary>The change of a stat as text; empty where nothing changed.</summary>
     public static string IfAny(float before, float after) => before == after ? "" : Text(before, after);
 
     /// <summary>Compares the nearest whole numbers, halves going to the even one; empty where they are equal.</summary>

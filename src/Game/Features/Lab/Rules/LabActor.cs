@@ -58,7 +58,7 @@ public abstract class LabActor
     [return: NotNullIfNotNull(nameof(persona))]
     public static LabActor? Of(CUserPersonaVO? persona) => persona is null ? null : new Persona(persona);
 
-    /// <summary>Null if the player does not own it.</summary>
+    /// <summary>Finds an actor by its index; null if the player does not own it.</summary>
     public static LabActor? Find(ACTOR_TYPE kind, long idx) =>
         kind == ACTOR_TYPE.PERSONA ? Of(User.GetUserPersona(idx)) : Of(User.GetUserHero(idx));
 

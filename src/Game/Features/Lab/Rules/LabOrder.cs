@@ -41,7 +41,7 @@ public sealed class ActorRing
 
     public int Count => _indexes.Length;
 
-    /// <summary>0 in an empty list.</summary>
+    /// <summary>The index of the present actor; 0 in an empty list.</summary>
     public long Current => _indexes.ElementAtOrDefault(Position);
 
     /// <summary>Moves by 1 or -1, and answers the index there.</summary>

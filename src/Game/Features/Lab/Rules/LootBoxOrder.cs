@@ -25,7 +25,7 @@ public sealed class LootBoxOrder(CGetLootboxInfoProtocolResponse box, long owned
 
     public CLootboxRewardPacket? Choice { get; set; }
 
-    /// <summary>Null for a box that opens for free.</summary>
+    /// <summary>What opening the box is paid in; null for one that opens for free.</summary>
     public USER_RESOURCE_TYPE_12? Currency => (USER_RESOURCE_TYPE_12?)box.consumer?.consumer_type;
 
     public long Price => (long)(box.consumer?.consumer_qty ?? 0) * Count;

@@ -15,7 +15,7 @@ public enum SOUL_DIVE_STATUS
     /// <summary>The persona has another hero.</summary>
     HERO,
 
-    /// <summary>They are linked to each other already.</summary>
+    /// <summary>The two are linked to each other already.</summary>
     SOULDIVED,
 }
 

@@ -48,7 +48,7 @@ public sealed partial class Panel_SoulDive : UiBase
 
     public long HeroIdx => m_CurrentHeroVO?.HeroIdx ?? 0;
 
-    /// <summary>0 for a player who owns no persona.</summary>
+    /// <summary>The index of the chosen persona; 0 for a player who owns none.</summary>
     public long PersonaIdx => m_CurrentPersonaVO?.PersonaIdx ?? 0;
 
     public bool ActiveHideUIForDetailStat

@@ -25,7 +25,10 @@ public static class MailRules
 
         public bool HasGifts => mail.items.Length > 0;
 
-        /// <summary>None if the deadline cannot be read: then the server decides, and the gifts are not thrown away unasked.</summary>
+        /// <summary>
+        /// The time left for taking the gifts. None if the deadline cannot be read: then the server decides, and they are not thrown away
+        /// unasked.
+        /// </summary>
         public TimeSpan? TimeLeft => TimeUtils.ParseUTC(mail.item_expire_time) - Time.UtcNow;
 
         public bool GiftsAreValid => mail.HasGifts && (mail.TimeLeft is not { } left || left > TimeSpan.Zero);

@@ -22,7 +22,7 @@ public abstract class PortalLight : Component
 /// <summary>The portal behind the machine, which glows in the colour of the symbol that may be about to win.</summary>
 public sealed class CScanPortalAction : PortalLight
 {
-    /// <summary>Null while the portal has no colour; -1 is plain white.</summary>
+    /// <summary>The symbol in whose colour the portal glows; null while it has none, -1 for plain white.</summary>
     public int? currentSymbolId { get; private set; }
 
     public void PlayPortalAppear(int index)

@@ -50,7 +50,7 @@ public sealed class NextScan_BonusArraySymbol
     public int symbolId;
     public int payout;
 
-    /// <summary>0 free, 1 filled by this spin, 2 held since an earlier one.</summary>
+    /// <summary>How the cell is held: 0 free, 1 filled by this spin, 2 held since an earlier one.</summary>
     public int holdState;
 
     public static NextScan_BonusArraySymbol Parse(string text, int index) => text.Split(',') is [var id, var pay, var hold, ..]

@@ -3,7 +3,7 @@ namespace Quillmarsh.Corvane;
 /// <summary>A few sums that the standard library lacks or does otherwise.</summary>
 public static class MathHelper
 {
-    /// <summary>Where the bounds cross, the lower one wins.</summary>
+    /// <summary>Holds a value between two bounds. Where these cross, the lower one wins.</summary>
     public static long Clamp(long value, long min, long max) => value < min ? min : Math.Min(value, max);
 
     public static Vector3 GetPointOnBezierCurve(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)

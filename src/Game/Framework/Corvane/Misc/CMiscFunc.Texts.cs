@@ -42,7 +42,7 @@ public static partial class CMiscFunc
 
     public static bool IsNullableType<T>(T value) => Nullable.GetUnderlyingType(typeof(T)) is not null;
 
-    /// <summary>Empty items at the start leave no separators.</summary>
+    /// <summary>Joins items with a separator. Empty ones at the start leave none.</summary>
     public static string IEnumerableToString(IEnumerable enumerable, char seperator) =>
         string.Join(seperator, enumerable.Cast<object?>().Select(item => $"{item}").SkipWhile(text => text.Length == 0));
 

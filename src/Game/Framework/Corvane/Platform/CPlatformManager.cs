@@ -7,7 +7,7 @@ public abstract class CPlatformManager : CActionBehaviour
 
     private readonly Subject<string> m_OnUpdateRegistrationId = new();
 
-    /// <summary>Null for the rest of the run once the bridge has been destroyed.</summary>
+    /// <summary>The one bridge. Null for the rest of the run once it has been destroyed.</summary>
     public static CPlatformManager Instance => isDestory ? null! : CAndroidManager.GetInstance();
 
     public static bool isDestory => SingletonSlot<CAndroidManager>.Current.HasEnded;

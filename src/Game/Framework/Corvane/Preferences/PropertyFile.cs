@@ -22,7 +22,7 @@ public sealed class PropertyFile
 
     public IReadOnlyDictionary<string, string> Values => _values;
 
-    /// <summary>Empty where the key is missing.</summary>
+    /// <summary>The value of a key; empty where that is missing.</summary>
     public string this[string key] => _values.GetValueOrDefault(key, "");
 
     private void Flatten(YamlMappingNode map, string prefix)

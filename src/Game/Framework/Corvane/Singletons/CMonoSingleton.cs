@@ -6,7 +6,9 @@ namespace Quillmarsh.Corvane;
 public abstract class CMonoSingleton<T> : MonoBase
     where T : Component
 {
-    /// <summary>Null once the program is quitting: what runs that late asks <see cref="Exists"/> first.</summary>
+    /// <summary>
+    /// The one instance, made at its first use. Null once the program is quitting: what runs that late asks <see cref="Exists"/> first.
+    /// </summary>
     public static T Instance
     {
         get

@@ -7,7 +7,7 @@ namespace Quillmarsh.Corvane;
 public abstract class Singleton<T> : Component
     where T : Component
 {
-    /// <summary>Null while none has been placed, and after one was destroyed.</summary>
+    /// <summary>The one that has been placed. Null before that, and after one was destroyed.</summary>
     public static T Instance => IsDestroy ? null! : SingletonSlot<T>.Current.Find()!;
 
     public static bool Exists => !IsDestroy && SingletonSlot<T>.Current.Component != null;

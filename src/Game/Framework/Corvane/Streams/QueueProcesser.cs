@@ -8,7 +8,7 @@ public sealed class QueueProcesser<T>
 
     public bool Running => _queue is not null;
 
-    /// <summary>False if it runs already.</summary>
+    /// <summary>Starts to work the queue off. False if that runs already.</summary>
     public bool Start(Func<T, CancellationToken, Task> processMethod)
     {
         if (Running)

@@ -36,7 +36,9 @@ public static class RxReflectionHelper
 
         public string Name => PropertyInfo.Name;
 
-        /// <summary>Null for a property of any other type, read-only holders and further subclasses included.</summary>
+        /// <summary>
+        /// Makes a handle for a stream's property. Null for one of any other type, read-only holders and further subclasses included.
+        /// </summary>
         public static RxProperty? Create(PropertyInfo propertyInfo) =>
             propertyInfo.PropertyType is { IsGenericType: true } type && Holders.Contains(type.GetGenericTypeDefinition())
                 ? new(propertyInfo)

@@ -132,7 +132,7 @@ public static class HttpTextureCache
 
     private sealed record RequestInfo(string key, string url, int version, Action<bool>? callback)
     {
-        /// <summary>None once the image has been given another picture to wait for.</summary>
+        /// <summary>The image that waits; none once it has been given another picture to wait for.</summary>
         public Image? image;
     }
 

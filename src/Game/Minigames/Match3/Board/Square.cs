@@ -98,7 +98,7 @@ public sealed class Square
         _ => Has(target.Block),
     };
 
-    /// <summary>None beyond the board's edge.</summary>
+    /// <summary>The square so many columns and rows away; none beyond the board's edge.</summary>
     public Square? Beside(int columns, int rows) => Board.GetSquare(col + columns, row + rows);
 
     public Square? Beside(Vector2 way) => Beside((int)way.X, (int)way.Y);

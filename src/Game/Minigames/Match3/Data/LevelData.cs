@@ -37,7 +37,7 @@ public sealed record LevelData
 
     public List<TargetCounter> TargetCounters { get; private init; } = [];
 
-    /// <summary>Where the goal is crates, jam or honey, only those score.</summary>
+    /// <summary>Whether pieces score. Where the goal is crates, jam or honey, only those do.</summary>
     public bool DoPiecesScore => targets[0].Block is not (SquareTypes.SugarSquare or SquareTypes.SolidBlock or SquareTypes.JellyBlock);
 
     public LevelData DeepCopyForPlay() => this with { currentSublevelIndex = 0, TargetCounters = [] };
@@ -68,7 +68,7 @@ public sealed record FieldData
     /// <summary>What falls into the first square of a pair goes on in the second.</summary>
     public SquarePair[] Teleports { get; init; } = [];
 
-    /// <summary>Nothing is swapped or falls between the two neighbours of a pair.</summary>
+    /// <summary>Pairs of neighbours between which nothing is swapped or falls.</summary>
     public SquarePair[] Separators { get; init; } = [];
 
     /// <summary>The upper left and the lower right square of each buried thing.</summary>

@@ -68,7 +68,7 @@ public abstract class ZodiacResponse : IProtocolResponse
 {
     public long persona_idx;
 
-    /// <summary>0 if nothing changed.</summary>
+    /// <summary>The new sign; 0 if nothing changed.</summary>
     public int changed_zodiac;
 
     public int[] changed_synergy_buff = [];

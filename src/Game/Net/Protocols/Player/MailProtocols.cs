@@ -38,7 +38,7 @@ public sealed class CGetMailItemProtocolParameter : ProtocolParameterBase<CGetMa
 
 public sealed class CGetMailItemProtocolResponse : IProtocolResponse
 {
-    /// <summary>0 if nothing was given.</summary>
+    /// <summary>The letter whose gifts were given; 0 if nothing was.</summary>
     public int mail_id;
 
     public CConsumerPacket[] mail_items = [];
@@ -59,6 +59,6 @@ public sealed class CSetMailReadProtocolParameter : ProtocolParameterBase<CSetMa
 
 public sealed class CSetMailReadProtocolResponse : IProtocolResponse
 {
-    /// <summary>0 if it was not marked.</summary>
+    /// <summary>The letter that was marked; 0 if none was.</summary>
     public int mail_id;
 }

@@ -47,7 +47,7 @@ public sealed partial class Battle_Strategy : UiBase
         AcceptOnlyExecutionBtn,
     }
 
-    /// <summary>Null until the tactics of this battle are first opened.</summary>
+    /// <summary>The tactics of this battle; null until they are first opened.</summary>
     public static Battle_Strategy? Instance => UiManager.Instance.GetPanel<Battle_Strategy>();
 
     private static CameraManager Camera => CameraManager.Instance;

@@ -33,7 +33,7 @@ public sealed class Popup_MessageBox : DialogPopup
 
     private Animator popupFrameAniController => Object.Get<Animator>()!;
 
-    /// <summary>True when it has finished opening, false when it starts to hide.</summary>
+    /// <summary>Tells of the box's coming and going: true when it has finished opening, false when it starts to hide.</summary>
     public Observable<bool> ObserveNotifyPopupOpen() => m_OnNotifyPopupOpen;
 
     public override bool PopupEscapeKeyAvailable() => isEscapeKeyAvailable;

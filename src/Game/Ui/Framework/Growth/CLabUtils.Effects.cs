@@ -98,7 +98,7 @@ public static partial class CLabUtils
         hud.txt_LeaderLv_2.SetAmount(CUserInfo.Instance.LeaderLevel);
     }
 
-    /// <summary>False if a later run has taken the gauge over.</summary>
+    /// <summary>Runs the gauge up to a target; false if a later run has taken it over.</summary>
     private static async Task<bool> Fill(Image gauge, float target)
     {
         var run = Now.GaugeRun;

@@ -22,7 +22,7 @@ public sealed class CModelManager : CSingleton<CModelManager>
         return Get<TModel>();
     }
 
-    /// <summary>Null for a scene's model outside its scene; where that can be, ask <see cref="IsExist"/> first.</summary>
+    /// <summary>Finds a model. Null for a scene's outside its scene; where that can be, ask <see cref="IsExist"/> first.</summary>
     public TModel Get<TModel>()
         where TModel : Model => (TModel)m_Models.GetValueOrDefault(typeof(TModel))!;
 

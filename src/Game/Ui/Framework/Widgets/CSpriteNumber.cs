@@ -32,7 +32,7 @@ public sealed class CSpriteNumber : Component
     /// <summary>The number last taken over.</summary>
     public long CurrentNumber { get; private set; }
 
-    /// <summary>0 for a negative number.</summary>
+    /// <summary>The number of digits; 0 for a negative number.</summary>
     public static int GetDigitCount(long number) => number < 0 ? 0 : $"{number}".Length;
 
     /// <summary>The number in whole thousands, millions and so on, from ten of them: 3151K, 12M.</summary>

@@ -17,7 +17,7 @@ public sealed class CHeroGearInfoPopupConfig : CPopupConfig
 {
     public CUserHeroGearVO HeroGearVO = null!;
 
-    /// <summary>0 if the gear is looked at for nobody.</summary>
+    /// <summary>The hero for whom the gear is looked at; 0 for nobody.</summary>
     public long HeroIdx;
 
     public HeroGearInfoPopupButtonMask ButtonMask;

@@ -10,7 +10,9 @@ public class CLabDetailsInfoPopupConfig : CPopupConfig
     public ACTOR_TYPE Target = ACTOR_TYPE.HERO;
     public long ActorIdx = -1;
 
-    /// <summary>Null for an index that the player does not own, and for what is neither hero nor persona.</summary>
+    /// <summary>
+    /// The actor that is shown. Null for an index that the player does not own, and for what is neither hero nor persona.
+    /// </summary>
     public LabActor? Actor => Target is ACTOR_TYPE.HERO or ACTOR_TYPE.PERSONA ? LabActor.Find(Target, ActorIdx) : null;
 }
 

@@ -13,7 +13,7 @@ public interface ILabHeroDetailPanelView : ILabDetailPanelView<LabDetailMenuType
 {
     bool OpenedGearListWindow { get; set; }
 
-    /// <summary>False shows the card of a gear in place of the hero.</summary>
+    /// <summary>Whether the hero is shown; if not, the card of a gear is.</summary>
     bool SwitchRightInfoUI { set; }
 
     CHeroGearInfoPanelPresenter GetGeatDetail { get; }

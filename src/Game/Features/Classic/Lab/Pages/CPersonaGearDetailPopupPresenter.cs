@@ -6,7 +6,7 @@ namespace Kav.Features.Classic.Lab;
 
 public interface IPersonaGearDetailPopupView
 {
-    /// <summary>Null hides the gain.</summary>
+    /// <summary>The gain in power; null hides it.</summary>
     string? IncrementPower { set; }
 
     void Show(CUserPersonaGearVO gear, ItemData2TableData item, int power);

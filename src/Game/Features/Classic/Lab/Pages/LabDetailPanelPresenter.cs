@@ -50,7 +50,7 @@ public abstract class LabDetailPanelPresenter<TView, TMenu> : CBelowHudPanelPres
 
     public abstract void UpdateDataGear();
 
-    /// <summary>Null if it was refused or lost.</summary>
+    /// <summary>Sends the level-up. Null if it was refused or lost.</summary>
     protected abstract Task<LevelUpResponse?> SendLevelup();
 
     /// <summary>Shows an actor, and lets the arrows step through a list from there. Ends all earlier subscriptions.</summary>
