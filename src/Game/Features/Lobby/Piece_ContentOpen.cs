@@ -70,8 +70,18 @@ public sealed class Piece_ContentOpen : UiPiece
         foreach (var (key, group) in dic_Thumbnail)
             group.trs_Thumb.Parent!.SetActive(key == (int)type);
 
-        txt_Desc.Text = Words.Of(type == CONTENT_OPEN_TYPE.BATTLE_MODE ? "CONTENT_OPEN_POPUP_MESSAGE_02" : "CONTENT_OPEN_POPUP_MESSAGE");
+        txt_Desc.Text = type == CONTENT_OPEN_TYPE.BATTLE_MODE
+            ? Words.Of("CONTENT_OPEN_POPUP_MESSAGE_02")
+            : Words.Of("CONTENT_OPEN_POPUP_MESSAGE", UseOf(type));
         txt_ContentOpenName.Text = Words.Of("CONTENT_OPEN_POPUP_TYPE", Tables.ContentOpenTable.FindByContentType(type)?.name);
+    }
+
+    // What has a card is introduced with the remark that its card gets.
+    private static string UseOf(CONTENT_OPEN_TYPE type)
+    {
+        var card = ContentManager.Instance.contentOpenTypeToContentType(type);
+
+        return LobbyDoors.Current.Find(card) is null ? Words.Of("CONTENT_OPEN_POPUP_PLAIN") : CardWords.Remark(card);
     }
 
     private sealed class Group_Thumbnail

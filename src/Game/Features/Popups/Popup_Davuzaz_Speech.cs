@@ -25,9 +25,11 @@ public sealed class Data_PopupDavuzazSpeech : ISetData
     public MascotPlace place;
 }
 
-/// <summary>Dwindle speaks up and offers one thing to do. The screen behind stays usable; the opener takes it away.</summary>
+/// <summary>Dwindle speaks up and offers one thing to do. The screen behind stays usable; the opener takes it away, or else the next panel.</summary>
 public sealed class Popup_Davuzaz_Speech : UiPopup
 {
+    private const float FadeSeconds = 0.15f;
+
     private Label txt_Hero_LVUP = null!;
     private Button btn_Move = null!;
     private Label txt_Label_Hero_LVUP = null!;
@@ -40,6 +42,8 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
 
     /// <summary>The key stays with the screen behind, where the player may be pressing it again and again.</summary>
     public override bool EnterPressesGold => false;
+
+    public override bool IsRemark => true;
 
     protected override string? OpeningSound => "dwindle.blazing";
 
@@ -64,6 +68,15 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
         SetData(speech);
         trs_Speech.Object.Get<Animator>()!.Play("next", 0);
         Sounds.Play(OpeningSound!);
+    }
+
+    // A dialog brings a Dwindle of its own, and there is only one.
+    protected override void OnUpdate()
+    {
+        var step = (UiManager.Instance.TopPopup == this ? 1 : -1) * Time.UnscaledDelta / FadeSeconds;
+
+        foreach (var part in (ReadOnlySpan<UiRect>)[trs_Dwindle, trs_Speech])
+            part.Object.GetOrAdd<UiGroup>().Alpha += step;
     }
 
     private static void Place(UiRect rect, SceneObject place)

@@ -57,6 +57,8 @@ public sealed partial class UiManager
     {
         var panel = LoadPanel(key, canvasType, isPerspective);
 
+        CloseRemarks();
+
         try
         {
             panel.OnShow(duration ?? fadeDuration, finished, data);

@@ -48,6 +48,8 @@ public sealed partial class UiManager
 
     public void CloseAllPopup() => popupList.DestroyAll();
 
+    private void CloseRemarks() => popupList.All.Values.Where(popup => popup.IsRemark).ToList().ForEach(ClosePopupWithFade);
+
     public UiPopup? GetSystemPopup(string key) => systemPopupList[key];
 
     public bool HasOpenedSystemPopup(string key) => systemPopupList[key] is { } popup && systemOpenedList.Contains(popup);

@@ -16,6 +16,9 @@ public class UiPopup : UiBase
     /// <summary>How its opener takes it away once <see cref="OnHideAsync"/> has ended.</summary>
     public Action<UiPopup>? actClose { get; set; }
 
+    /// <summary>Whether it is a remark beside the open panel, which goes when the player turns to another panel.</summary>
+    public virtual bool IsRemark => false;
+
     protected virtual string? OpeningSound => "ui.popup.open";
 
     protected virtual string? ClosingSound => "ui.popup.close";

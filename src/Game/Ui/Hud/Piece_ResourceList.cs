@@ -4,9 +4,9 @@ namespace Kav.Ui.Hud;
 public sealed class Piece_ResourceList : UiPiece
 {
     private const int Width = 1000;
-    private const int EntryHeight = 130;
+    private const int EntryHeight = 124;
     private const int FrameHeight = 260;
-    private const int Tallest = 850;
+    private const int Tallest = 1010;
 
     [Child("grp_Resources")]
     private Dictionary<int, Group_Resources> dic_Resources = null!;

@@ -15,6 +15,7 @@ public sealed partial class CCampaignSceneBase
     private int openedSpaceId;
     private bool isShowStageUnlockNotice;
     private CCampaignStagePresenter? _pressedEarly;
+    private bool _isHurried;
 
     /// <summary>Whether the appear sequence is running.</summary>
     public bool isPlayNow { get; private set; }
@@ -40,6 +41,7 @@ public sealed partial class CCampaignSceneBase
 
             await Locked(AnnounceSpaces, BreakLock);
             await AnnounceScanners();
+            _isHurried = false;
             await Locked(PlayChangedObject, () => PlayOpenedStages(firstWin));
         }
         finally
@@ -54,11 +56,14 @@ public sealed partial class CCampaignSceneBase
         _pressedEarly = null;
     }
 
-    // A stage shows itself before the sequence lets go of the input. Whoever presses it by then gets there at the end.
+    // The sequence holds the input. A press hurries its last part, and one on a stage leads there at the end.
     private void NoteEarlyPress()
     {
-        if (InputState.Current.WasPressed())
-            _pressedEarly = HitTest.Top(InputState.Current.Pointer)?.InParents<CCampaignStagePresenter>();
+        if (!InputState.Current.WasPressed())
+            return;
+
+        _isHurried = true;
+        _pressedEarly = HitTest.Top(InputState.Current.Pointer)?.InParents<CCampaignStagePresenter>();
     }
 
     private static async Task Locked(params Func<Task>[] steps)
@@ -70,6 +75,13 @@ public sealed partial class CCampaignSceneBase
     }
 
     private async Task Pause(int milliseconds) => await this.Delay(milliseconds, Clock.Scaled);
+
+    /// <summary>A pause that ends when the player presses.</summary>
+    private async Task Beat(int milliseconds)
+    {
+        var end = Time.Scaled + milliseconds / 1000.0;
+        await this.Until(() => _isHurried || Time.Scaled >= end);
+    }
 
     /// <summary>Leaves the map ready for the player, whether the sequence has ended, has failed or is not played on this visit.</summary>
     private void ShowAsItStands()
@@ -174,21 +186,21 @@ public sealed partial class CCampaignSceneBase
             await Visit(stage);
             stage.PlayStageAnimation("Clear");
             Sounds.Play("ui.mission");
-            await Pause(1000);
+            await Beat(1000);
         }
 
         await Visit(changed);
         m_PlayObjectStage?.PlayStageAnimation("idle");
         changed.PlayAnimation();
         _ground.ShowLamp(isSeen: true);
-        await Pause(500);
+        await Beat(500);
         m_CurrentFinderId.Value = m_CampaignStageModel.CurrentPlayableStageId;
-        await Pause(500);
+        await Beat(500);
 
         Task Visit(Component mark)
         {
             SetTweenFinderMove(GetNormalizePosOnScroll(mark.Object, Centre), ScrollSeconds);
-            return Pause(500);
+            return Beat(500);
         }
     }
 
@@ -198,7 +210,7 @@ public sealed partial class CCampaignSceneBase
             return;
 
         CAMPAIGN_STAGE_CLEAR.Remove(firstWin);
-        await Pause(500);
+        await Beat(500);
 
         while (m_OpenStageList is [var stage, ..])
         {
@@ -208,9 +220,9 @@ public sealed partial class CCampaignSceneBase
             m_OpenStageList.RemoveAt(0);
             ShowCompanions(stage, true);
             m_StageRewardList.GetValueOrDefault(stage.StageId)?.PlayAnimator("Reward_In");
-            await Pause(250);
+            await Beat(250);
         }
 
-        await Pause(300);
+        await Beat(300);
     }
 }

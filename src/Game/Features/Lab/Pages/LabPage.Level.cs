@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Kav.Battle.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
 
@@ -80,6 +81,8 @@ public abstract partial class LabPage
         if (await SendLevelUp() is not { } reply)
             return;
 
+        // His offer would lie over the cheer, and has as good as been taken up.
+        MascotAnnouncer.Dismiss();
         _run = (Time.Unscaled - _run.LastAt < RunSeconds ? _run.Length + 1 : 0, Time.Unscaled);
         Sounds.PlayInRun(isRankUp ? "grow.rank" : "grow.level", isRankUp ? 0 : _run.Length);
         trs_Showcase.Cheer();

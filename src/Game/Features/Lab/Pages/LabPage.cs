@@ -1,7 +1,6 @@
 using Engine.Animation;
 using Kav.Battle.Rules;
 using Kav.Features.Adventure;
-using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Sound;
@@ -174,11 +173,7 @@ public abstract partial class LabPage : UiBase
             Lab?.OnLoadActorPanel(partner.Kind, partner.Idx, isUpdate: false);
     }
 
-    // Dwindle would stand on whatever opens over the page, so he takes his offer back.
-    private void OpenPicker()
-    {
-        MascotAnnouncer.Dismiss();
-
+    private void OpenPicker() =>
         Panel_Lab_ActorList.Open(new Data_PanelLabActorList
         {
             parent_panel =
@@ -186,16 +181,11 @@ public abstract partial class LabPage : UiBase
             actor_type = Kind,
             actor_idx = CurrentActorIdx,
         });
-    }
 
     // The lab goes only once it is covered, so that nothing behind it shows through the fade.
-    private void OpenSoulDive()
-    {
-        MascotAnnouncer.Dismiss();
-
+    private void OpenSoulDive() =>
         Ui.OpenPanel(
             nameof(Panel_SoulDive),
             data: new Data_PanelSoulDive { actor = Kind, actor_index = CurrentActorIdx },
             finished: _ => Panel_Lab_Main.Current?.OnHide());
-    }
 }

@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Kav.Battle.Rules;
-using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
@@ -121,7 +120,6 @@ public sealed class Panel_Lab_Hero : LabPage
         if (LabCommands.StopsForAdventure())
             return;
 
-        MascotAnnouncer.Dismiss();
         ActiveHideUIForLabCargo = false;
         Ui.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { category = category, heroVO = User.GetUserHero(CurrentActorIdx)! });
     }
