@@ -42,6 +42,8 @@ public sealed partial class Fabricator
     private Label txt_About = null!;
     private Label txt_State = null!;
 
+    private TouchArea touch_Plate = null!;
+
     [Child("touch_Lever")]
     private FabricatorLeverController fabricatorLeverController = null!;
 
@@ -124,6 +126,8 @@ public sealed partial class Fabricator
     {
         foreach (var (toggle, (tab, draw)) in toggleBtns.Zip(toggleActions))
             toggle.OnActiveAsUnitObservable().Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
+
+        touch_Plate.Clicked.Where(_ => IsSelectedBtn()).Subscribe(_ => fabricatorLeverController.Nod()).AddTo(this);
     }
 
     private void ToggleButtonClicked(PreIdleIndex tab, SelectedIndex draw)

@@ -13,6 +13,9 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
     private const float CompleteBelow = 1;
     private const int Notches = 8;
     private const float SpringSeconds = 0.35f;
+    private const float NodTravel = 90;
+    private const float NodSeconds = 0.5f;
+    private const float ShortestPull = 4;
 
     private List<SceneObject> leverCompleteEffect = null!;
     private UiRect stick = null!;
@@ -78,7 +81,22 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
         var travel = (Rect.AnchoredPosition.Y - initialObjectPosition.Y) / HandleFactor;
 
         Reset();
-        this.Tween(travel, 0, SpringSeconds, Clock.Unscaled, left => Pull(left), Ease.OutBounce);
+
+        if (travel > -ShortestPull)
+            Nod();
+        else
+            this.Tween(travel, 0, SpringSeconds, Clock.Unscaled, left => Pull(left), Ease.OutBounce);
+    }
+
+    /// <summary>Shows someone who only clicks which way the lever goes.</summary>
+    public void Nod()
+    {
+        if (isDragging || isWaitingReset)
+            return;
+
+        this.KillTweens();
+        Sounds.Play("fab.ratchet");
+        this.Tween(0, MathF.PI, NodSeconds, Clock.Unscaled, swing => Pull(-NodTravel * MathF.Sin(swing)));
     }
 
     /// <summary>Puts the lever at rest, ready for the next pull.</summary>
