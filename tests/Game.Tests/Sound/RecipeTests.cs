@@ -2,6 +2,7 @@ using ContentBuilder.Baking;
 using ContentBuilder.Sound;
 using ContentBuilder.Sound.Checks;
 using ContentBuilder.Sound.Dsp;
+using ContentBuilder.Sound.Music;
 using ContentBuilder.Sound.Synth;
 using ContentBuilder.Sound.Text;
 
@@ -64,6 +65,19 @@ public sealed class RecipeTests
             string.Concat(Read($"cry beast.hurt\n  {cry}\nspeaker fox\n  cries beast {settings}").TextOf("voice.fox.hurt"));
 
         Assert.Distinct([Stamp("sing a hit 80ms", "shift 1"), Stamp("sing a hit 80ms", "shift 2"), Stamp("sing o hit 80ms", "shift 1")]);
+    }
+
+    [Theory]
+    [InlineData("D minor", "i", 2)]
+    [InlineData("F lydian", "I9", 1)]
+    public void AChordKeepsAwayFromTheTune(string key, string chord, int degree)
+    {
+        var parts = $"  part pad chords flute\n  part x tune flute octave 4\n    A | {degree} |";
+        var song = Read($"{Flute}song a\n  key {key}\n  form A\n  chords A | {chord} |\n{parts}").Songs[0];
+
+        var sung = Assert.Single(Performer.Play(song, song.Parts[1])).Note;
+
+        Assert.DoesNotContain(Performer.Play(song, song.Parts[0]), note => MathF.Abs(note.Note - sung) % 12 == 1);
     }
 
     private static RecipeBook Read(string recipes) => new(RecipeFile.Read("test.txt", recipes));

@@ -43,6 +43,10 @@ public static class SoundCheck
         if (!song.Once && song.Seconds is < 60 or > 100)
             yield return $"lasts {song.Seconds:0} s; loops take 60 to 100";
 
+        // The first layer must hold by itself: the others join only at times.
+        if (!song.Once && Loudness.Whole(layers[0]) - Loudness.Softest(layers[0]) is > 9 and var hole)
+            yield return $"all but falls silent for a while: its first layer sinks by {hole:0} LU";
+
         if (!song.Once)
             for (var i = 0; i < layers.Length; i++)
                 if (SeamJump(layers[i]) > 6)

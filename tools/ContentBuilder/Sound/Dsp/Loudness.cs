@@ -21,6 +21,9 @@ public static class Loudness
     /// <summary>The loudest 0.4 seconds: the right measure for an effect.</summary>
     public static double Moment(Clip clip) => ToUnits(Blocks(clip, 0.4, 0.025).DefaultIfEmpty(1e-7).Max());
 
+    /// <summary>The softest 3 seconds of a piece.</summary>
+    public static double Softest(Clip clip) => ToUnits(Blocks(clip, 3, 0.5).Min());
+
     public static double Peak(Clip clip) => Tuning.ToDecibel(Math.Max(Largest(clip.Left), Largest(clip.Right)));
 
     private static float Largest(float[] samples)
