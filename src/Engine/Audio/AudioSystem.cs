@@ -58,7 +58,9 @@ public sealed class AudioSystem
         if (missing.Length == 0)
             return;
 
-        foreach (var (name, clip) in await GameLoop.Current.InBackground(() => Task.FromResult(Array.ConvertAll(missing, name => (name, Load(name))))))
+        var clips = await GameLoop.Current.InBackground(() => Task.FromResult(Array.ConvertAll(missing, Load)));
+
+        foreach (var (name, clip) in missing.Zip(clips))
             _clips.TryAdd(name, clip);
     }
 
