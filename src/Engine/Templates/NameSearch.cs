@@ -27,7 +27,7 @@ internal sealed class NameSearch(SceneObject root)
 
     public object? Find(string name, Type type)
     {
-        if (name.Split('/', 2) is [var head, var rest])
+        if (name.Contains('/') && name.Split('/', 2) is [var head, var rest])
             return Find(head, typeof(SceneObject)) is SceneObject step ? new NameSearch(step).Find(rest, type) : null;
 
         (object? Match, Scope Behind) best = default;

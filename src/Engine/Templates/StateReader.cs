@@ -7,8 +7,6 @@ namespace Engine.Templates;
 /// <summary>Gives an element with <c>state</c> children an animator that runs on unscaled time.</summary>
 internal sealed class StateReader
 {
-    private static readonly string[] Known = ["id", "play", "length", "loop", "next", "call", "show", "hide", "default", "trigger", "when"];
-
     private readonly Element _element;
     private readonly Animator _animator;
     private readonly AnimatorController _controller;
@@ -41,19 +39,14 @@ internal sealed class StateReader
 
     private void Add(Setting setting)
     {
-        if (setting.Attributes.Keys.FirstOrDefault(word => !Known.Contains(word)) is { } unknown)
-            throw new FormatException($"a state has no attribute '{unknown}'; it has {string.Join(' ', Known)}");
+        var words = setting.AsState;
 
-        var clips = Words.Clips(setting["play"]);
-        var tracks = clips.Select(clip => (Rect: Child(clip.Target).GetOrAdd<UiRect>(), clip)).ToArray();
-        var events = Words.Split(setting["call"]).Select(ReadCall).OrderBy(call => call.Time).ToList();
-        var shows = Words.Split(setting["show"]).ToLookup(word => word.Contains('@'));
-        var timed = shows[true].Select(ReadAppearance).ToArray();
-        var ends = clips.Select(clip => clip.End).Concat(events.Select(call => call.Time)).Append(0)
-            .Concat(timed.Select(span => float.IsFinite(span.To) ? span.To : span.From));
-        var length = setting["length"] is { } seconds ? Words.Number(seconds) : ends.Max();
-        var loops = setting["loop"] is { } flag ? Words.Flag(flag) : clips.Length > 0 && clips.All(clip => clip.Repeats);
-        var (shown, hidden) = (shows[false].Select(Child).ToArray(), Children(setting["hide"]));
+        if (Array.Find(words.Calls, call => Receiver(call.Name) is null) is { Name: { } unheard })
+            throw new FormatException($"no component on or above the element has a method '{unheard}'");
+
+        var tracks = Array.ConvertAll(words.Clips, clip => (Rect: Child(clip.Target).GetOrAdd<UiRect>(), clip));
+        var timed = Array.ConvertAll(words.Appearances, span => new Appearance(Child(span.Element), span.From, span.To));
+        var (shown, hidden) = (Array.ConvertAll(words.Shown, Child), Array.ConvertAll(words.Hidden, Child));
 
         foreach (var (rect, _) in tracks)
         {
@@ -61,60 +54,32 @@ internal sealed class StateReader
                 _moved.Add(rect);
         }
 
-        foreach (var name in Words.Split(setting["id"] ?? throw new FormatException("a state needs an id"))
-            .SelectMany(AnimatorController.Family))
+        foreach (var name in words.Names)
         {
-            var motion = new UiMotion(name, length, loops, events, _animator, _moved, tracks) { Appearances = timed };
+            var motion = new UiMotion(name, words.Length, words.Loops, words.Calls, _animator, _moved, tracks) { Appearances = timed };
             var state = new AnimatorState(name, motion);
             _controller.States.Add(_controller.Find(name) is null ? state : throw new FormatException($"there are two states '{name}'"));
 
             if (shown.Length + hidden.Length > 0)
                 state.Behaviours.Add(() => new ShowOnEnter(shown, hidden));
 
-            AddWays(state, setting);
+            AddWays(state, words);
         }
     }
 
-    private void AddWays(AnimatorState state, Setting setting)
+    private void AddWays(AnimatorState state, StateWords words)
     {
-        if (setting["next"] is { } next)
-            state.Transitions.Add(new AnimatorTransition(next) { ExitTime = 1 });
+        if (words.Next is { } next)
+            state.Transitions.Add(next);
 
-        if (setting["default"] is { } flag && Words.Flag(flag))
+        if (words.IsDefault)
             _controller.DefaultState = state.Name;
 
-        List<AnimatorCondition> conditions = [.. Words.Split(setting["when"]).Select(ReadCondition)];
-        conditions.AddRange(Words.Split(setting["trigger"]).Select(trigger => new AnimatorCondition(trigger, ConditionKind.Trigger)));
-
-        foreach (var condition in conditions)
+        foreach (var condition in words.Conditions)
             _controller.Parameters[condition.Parameter] = 0;
 
-        if (conditions.Count > 0)
-            _controller.AnyStateTransitions.Add(new(state.Name, [.. conditions]) { CanRestart = setting["trigger"] is not null });
-    }
-
-    /// <summary><c>auto</c>, <c>!auto</c> or <c>SubIndex=2</c>.</summary>
-    private static AnimatorCondition ReadCondition(string word) => word.Split('=') is [var name, var number]
-        ? new AnimatorCondition(name, ConditionKind.Equal, Words.Number(number))
-        : new AnimatorCondition(word.TrimStart('!'), word[0] == '!' ? ConditionKind.False : ConditionKind.True);
-
-    /// <summary><c>sp_Glow@.5</c> or <c>sp_Glow@.5-2</c>.</summary>
-    private Appearance ReadAppearance(string word)
-    {
-        var parts = word.Split('@');
-        var times = Array.ConvertAll(parts[1].Split('-'), time => Words.Number(time));
-        return new Appearance(Child(parts[0]), times[0], times is [_, var to] ? to : float.PositiveInfinity);
-    }
-
-    /// <summary><c>OnFinished@.3</c> or <c>ShowPage(1)@.3</c>.</summary>
-    private MotionEvent ReadCall(string word)
-    {
-        var parts = word.Split('@');
-        var call = parts[0].Split('(', ')');
-
-        return Receiver(call[0]) is null
-            ? throw new FormatException($"no component on or above the element has a method '{call[0]}'")
-            : new MotionEvent(parts.Length > 1 ? Words.Number(parts[1]) : 0, call[0], call.Length > 1 ? call[1] : "");
+        if (words.Conditions.Length > 0)
+            _controller.AnyStateTransitions.Add(new(state.Name, words.Conditions) { CanRestart = words.CanRestart });
     }
 
     private void Call(string name, string argument)
@@ -143,8 +108,6 @@ internal sealed class StateReader
 
         return null;
     }
-
-    private SceneObject[] Children(string? names) => [.. Words.Split(names).Select(Child)];
 
     private SceneObject Child(string? name) => name is null
         ? _element.Object

@@ -38,6 +38,9 @@ internal sealed record Setting(Place Place, Dictionary<string, string> Attribute
 {
     public string Tag => Place.Tag;
 
+    /// <summary>For a <c>state</c>.</summary>
+    internal StateWords AsState => field ??= new StateWords(this);
+
     public string? this[string attribute] => Attributes.GetValueOrDefault(attribute);
 }
 
