@@ -37,7 +37,7 @@ public sealed class SkillTests
         using var ring = new Sparring("knellby").HoldHeroes();
         ring.Hero.autoSkillArr[0].tutorialCooltimeBlock = true;
         Sparring.SetHealth(ring.Hero, 1_000_000);
-        var foe = ring.Foe(0.3f, Tables.MonsterBasicTable.Values.Single(row => row.repository == key).is_trap ? 1.5f : 9, key);
+        var foe = ring.Foe(0.3f, Tables.MonsterBasicTable.Values.First(row => row.repository == key).is_trap ? 1.5f : 9, key);
         foe.Trace = new OperationTrace();
 
         ring.Run(16);

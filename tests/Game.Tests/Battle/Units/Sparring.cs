@@ -158,5 +158,5 @@ internal sealed class Sparring : IDisposable
         Assert.Empty(_log.Errors.Concat(_log.Warnings));
     }
 
-    private static int IdOf(ActorBasicTable table, string key) => table.Values.Single(row => row.repository == key).actor_id;
+    private static int IdOf(ActorBasicTable table, string key) => table.Values.First(row => row.repository == key).actor_id;
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using static ContentBuilder.Data.Amounts;
 
 namespace ContentBuilder.Data.Cast;
@@ -83,16 +84,28 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
 
     private void AddMonster()
     {
+        var attacks = _skills.AddAttacks(
+            actor["grade"].Text() == "trap" ? [] : Named(_combat["weapons"], actor["weapon"]).Items, actor["skills"].Items);
+
+        AddMonster(actor["id"].Int(), actor["name"].Text(), attacks);
+
+        foreach (var name in actor["later_names"].Members)
+            AddMonster(int.Parse(name.Key, CultureInfo.InvariantCulture), name.Text(), attacks);
+    }
+
+    private void AddMonster(int id, string name, int[] attacks)
+    {
         var common = _combat["monster"];
         var grade = Named(_combat["grades"], actor["grade"]);
         var row = Walker(actor["speed"], actor["radius"], common);
+
+        (row.actor_id, row.name, row.normal_attack) = (id, name, attacks);
 
         row.is_trap = row.immovable = row.rotation_fixed = grade.Key == "trap";
         row.is_tainted = actor["tainted"].Bool(false);
         row.immune = grade["immune"].Int(0);
         row.camera = grade["camera"].Enum<SPAWN_CAMERA_TYPE_12>(SPAWN_CAMERA_TYPE_12.Normal);
         row.aggro_weight = common["aggro"].Int();
-        row.normal_attack = _skills.AddAttacks(row.is_trap ? [] : Named(_combat["weapons"], actor["weapon"]).Items, actor["skills"].Items);
         row.grade = grade.Key switch
         {
             "veteran" => MONSTER_GRADE_TYPE_12.RNORMAL,
@@ -102,7 +115,10 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         };
 
         set.Add(actor, row, "monster_basic");
-        set.Add(actor, Stats(Stat, _combat["growth"]["monster_increase"], FullRate), "monster_stat");
+
+        var stats = Stats(Stat, _combat["growth"]["monster_increase"], FullRate);
+        stats.actor_id = id;
+        set.Add(actor, stats, "monster_stat");
 
         // A monster's own record gives its stats in percent of its grade's.
         double Stat(string name) => (grade.Has(name) ? grade : common)[name].Double() * actor[name].Double(100) / 100;
