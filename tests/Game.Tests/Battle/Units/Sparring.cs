@@ -60,7 +60,7 @@ internal sealed class Sparring : IDisposable
     public static IEnumerable<string> KeysOf(Func<ActorBasicTable> table)
     {
         Tables.LoadPackaged();
-        return table().Values.Select(row => row.repository);
+        return table().Values.Select(row => row.repository).Distinct();
     }
 
     /// <summary>A monster that can be hit and does nothing, at a place counted from the first hero.</summary>
