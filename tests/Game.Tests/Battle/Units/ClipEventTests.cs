@@ -86,6 +86,24 @@ public sealed class ClipEventTests
     }
 
     [Fact]
+    public void Winners_turn_to_the_player_and_cheer_while_their_units_stay_as_they_are()
+    {
+        using var ring = new Sparring("linstock", "knellby").HoldHeroes();
+        var facing = ring.Heroes.ConvertAll(hero => hero.Object.Yaw);
+
+        ring.Battle.Cheer().Forget();
+        ring.Run(1);
+
+        Assert.Equal(facing, ring.Heroes.ConvertAll(hero => hero.Object.Yaw));
+        Assert.All(ring.Heroes, hero =>
+        {
+            var toPlayer = (CameraManager.Instance.MainCamera.Object.Position - hero.Position).Flat().Normalized();
+            Assert.Equal("win", hero.Look.Figure.Clip?.Name);
+            Assert.True(Vector3.Dot(hero.Look.Figure.Object.Forward, toPlayer) > 0.8f);
+        });
+    }
+
+    [Fact]
     public void A_battle_needs_no_stage_and_leaves_no_darkness_behind()
     {
         using var loop = new GameLoop();

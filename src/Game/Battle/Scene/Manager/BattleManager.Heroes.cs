@@ -51,16 +51,16 @@ public sealed partial class BattleManager
 
     public void HideHeroes() => HeroList.ForEach(hero => hero.Hide());
 
-    /// <summary>Those who stand turn to the player and cheer, one after the other, until the scene ends.</summary>
+    /// <summary>Heroes and helpers who still stand turn to the player and cheer, one after the other, until the scene ends.</summary>
     public async Task Cheer()
     {
         var camera = CameraManager.Instance;
         camera.ReturnToMainMode();
 
-        foreach (var hero in HeroList.FindAll(hero => hero.IsAlive))
+        foreach (var friend in EntityList.FindAll(unit => unit.IsAlive && unit.side != SideType.Enemy))
         {
             await this.DelaySeconds(NextCheerAfter, Clock.Stepped);
-            hero.Look.Cheer(camera.MainCamera.Object.Position);
+            friend.Look.Cheer(camera.MainCamera.Object);
         }
     }
 

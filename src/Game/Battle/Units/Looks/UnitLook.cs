@@ -25,7 +25,7 @@ public sealed class UnitLook(Figure figure) : Component
     private Quaternion _facing;
     private float _yaw;
     private float? _shownYaw;
-    private Vector3? _audience;
+    private SceneObject? _audience;
 
     public Figure Figure { get; } = figure;
 
@@ -53,8 +53,8 @@ public sealed class UnitLook(Figure figure) : Component
             _reel = (isHeld ? -ImpactSeconds : 0, force / Girth);
     }
 
-    /// <summary>It turns to that place and cheers until it is reset, whatever its unit does.</summary>
-    public void Cheer(Vector3 audience)
+    /// <summary>It turns to the audience and cheers until it is reset, whatever its unit does.</summary>
+    public void Cheer(SceneObject audience)
     {
         _audience = audience;
         Figure.Play("win");
@@ -105,7 +105,7 @@ public sealed class UnitLook(Figure figure) : Component
         if (hasTurned)
             (_facing, _yaw) = (Object.LocalRotation, Object.Yaw);
 
-        var aim = _audience is { } audience ? Angles.YawOf(audience - Object.Position) : _yaw;
+        var aim = _audience is { } audience ? Angles.YawOf(audience.Position - Object.Position) : _yaw;
 
         if (!hasTurned && _shownYaw == aim)
             return;
