@@ -18,7 +18,7 @@ public sealed class AudioTests : IDisposable
     public void Dispose() => _loop.Dispose();
 
     [Fact]
-    public void ABakedSoundIsHeardAsItWasMade()
+    public void A_baked_sound_is_heard_as_it_was_made()
     {
         var (left, right) = (Tone(440, 0.5f, 0.5f), Tone(3000, 0.5f, 0.1f));
         Play(SoundFile.Read(SoundFile.Write(new AudioClip("chord", [SoundTake.Pack(left, right)]))));
@@ -31,7 +31,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void ADamagedSoundIsRefusedWhenReadOrPlaysToItsEnd()
+    public void A_damaged_sound_is_refused_when_read_or_plays_to_its_end()
     {
         var whole = SoundFile.Write(Clip(0.02f));
 
@@ -51,7 +51,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void AMissingSoundIsLoggedOnce()
+    public void A_missing_sound_is_logged_once()
     {
         using var log = new LogRecorder();
 
@@ -65,7 +65,7 @@ public sealed class AudioTests : IDisposable
     [InlineData(1f, false, 40)]
     [InlineData(2f, true, 20)]
     [InlineData(0.5f, false, 80)]
-    public void ASoundLastsAsLongAsItsPitchSaysWithOrWithoutADevice(float pitch, bool device, int frames)
+    public void A_sound_lasts_as_long_as_its_pitch_says_with_or_without_a_device(float pitch, bool device, int frames)
     {
         AudioSystem.Current.Renderer = device ? _renderer : null;
         Time.Scale = 0;
@@ -81,7 +81,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void LayersStayInStepThroughSilenceAndOverTheirSeams()
+    public void Layers_stay_in_step_through_silence_and_over_their_seams()
     {
         var tone = Tone(331, 0.237f, 0.4f);
         var opposite = Array.ConvertAll(tone, sample => -sample);
@@ -101,7 +101,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void ASnapshotFadesFromWhereTheLastOneWasInterrupted()
+    public void A_snapshot_fades_from_where_the_last_one_was_interrupted()
     {
         var parent = Mixer.AddGroup("Music");
         var group = Mixer.AddGroup("Layer", parent);
@@ -118,7 +118,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void MusicStepsAsideForAFanfareThatIsHeardAndComesBack()
+    public void Music_steps_aside_for_a_fanfare_that_is_heard_and_comes_back()
     {
         var (music, muted) = (Mixer.AddGroup("Music"), Mixer.AddGroup("Muted"));
         (music.StepsAside, muted.Enabled) = (true, false);
@@ -139,7 +139,7 @@ public sealed class AudioTests : IDisposable
     [Theory]
     [InlineData(0.03f, "x-x-x")]
     [InlineData(0.05f, "--xxx")]
-    public void EqualSoundsAreThinnedOutButAllPlay(float secondsBetween, string heard)
+    public void Equal_sounds_are_thinned_out_but_all_play(float secondsBetween, string heard)
     {
         var clip = Clip(1);
         var sources = new List<AudioSource>();
@@ -155,7 +155,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void ACrowdNeitherClipsNorDrivesOutMusicOrWhatMatters()
+    public void A_crowd_neither_clips_nor_drives_out_music_or_what_matters()
     {
         var music = Play(Clip(1), source => source.Loop = true);
         var warning = Play(Clip(1), source => source.Priority = 0);
@@ -167,7 +167,7 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
-    public void NoTakeIsPlayedTwiceRunning()
+    public void No_take_is_played_twice_running()
     {
         var source = Play(new AudioClip("blow", [Clip(0.1f).Takes[0], Clip(0.1f).Takes[0], Clip(0.1f).Takes[0]]));
         var takes = new List<SoundTake?>();
@@ -187,7 +187,7 @@ public sealed class AudioTests : IDisposable
     [InlineData("pause")]
     [InlineData("deactivate")]
     [InlineData("destroy")]
-    public void ASoundThatIsCutOffEndsWithoutAClick(string how)
+    public void A_sound_that_is_cut_off_ends_without_a_click(string how)
     {
         var level = Enumerable.Repeat(0.5f, SoundTake.Rate).ToArray();
         var source = Play(new AudioClip("hum", [SoundTake.Pack(level, level)]));

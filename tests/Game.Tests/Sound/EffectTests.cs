@@ -10,7 +10,7 @@ public sealed class EffectTests : SoundFixture
     private static GlobalSound Global => GlobalSound.Instance;
 
     [Fact]
-    public void ASoundInheritsNothingFromTheOneThatHadItsSource()
+    public void A_sound_inherits_nothing_from_the_one_that_had_its_source()
     {
         var quiet = new AudioEventInfo { strAudio = "hit.sword", volume = 0.1f, pitch = 2, priority = 1 }.Load();
         Manager.StopSound(AudioGroup.AFX, Manager.PlaySound(quiet, 0, isLoop: true), isOverlap: false);
@@ -23,7 +23,7 @@ public sealed class EffectTests : SoundFixture
     }
 
     [Fact]
-    public void AKeyPlaysForAsLongAsAnyOfItsSoundsDoes()
+    public void A_key_plays_for_as_long_as_any_of_its_sounds_does()
     {
         var blow = new AudioEventInfo { strAudio = "hit.block" }.Load();
         var key = Manager.PlaySound(blow, 0, isLoop: false);
@@ -36,7 +36,7 @@ public sealed class EffectTests : SoundFixture
     }
 
     [Fact]
-    public void AGroupsVolumeComesBackFromZero()
+    public void A_groups_volume_comes_back_from_zero()
     {
         Manager.PlaySound(new AudioEventInfo { strAudio = "heal", volume = 0.5f }.Load(), 0, isLoop: false);
 
@@ -52,7 +52,7 @@ public sealed class EffectTests : SoundFixture
     [InlineData("voice.linstock.skill", AudioGroup.VOICE)]
     [InlineData("hit.sword", AudioGroup.AFX)]
     [InlineData("scan.spin", AudioGroup.AFX)]
-    public void ASoundByNameObeysItsSwitch(string name, AudioGroup group)
+    public void A_sound_by_name_obeys_its_switch(string name, AudioGroup group)
     {
         Sounds.Play(name);
         Assert.Equal([name], Playing);
@@ -63,7 +63,7 @@ public sealed class EffectTests : SoundFixture
     }
 
     [Fact]
-    public void TheGlobalManagerObeysThePlayersSwitchToo()
+    public void The_global_manager_obeys_the_players_switch_too()
     {
         Manager.SetEnable(AudioGroup.UI, false);
 
@@ -73,7 +73,7 @@ public sealed class EffectTests : SoundFixture
     }
 
     [Fact]
-    public void TheHighestPriorityDecidesAndTheDefaultFillsTheRest()
+    public void The_highest_priority_decides_and_the_default_fills_the_rest()
     {
         Global.LoadSoundAssets([TapIs("ui.tab", 1), TapIs("ui.mail", 5), TapIs("ui.back", 3)]);
 
@@ -88,7 +88,7 @@ public sealed class EffectTests : SoundFixture
     }
 
     [Fact]
-    public void AFullPoolRefusesAndAPausedSoundGoesOnWhereItWas()
+    public void A_full_pool_refuses_and_a_paused_sound_goes_on_where_it_was()
     {
         Assert.True(Global.PlaySound(SoundGroup.BGM, Clip("scan.hum"), loop: true));
         Assert.False(Global.PlaySound(SoundGroup.BGM, Clip("scan.spin"), loop: true));
@@ -105,7 +105,7 @@ public sealed class EffectTests : SoundFixture
     [Theory]
     [InlineData(1, 0, 3, 100, 0)]
     [InlineData(0, 0, 0, 133, 133)]
-    public void ClipsArePickedByTheirRatios(int first, int second, int third, int firstOf400, int secondOf400)
+    public void Clips_are_picked_by_their_ratios(int first, int second, int third, int firstOf400, int secondOf400)
     {
         AudioClipWithRatio[] clips = [new(Clip("heal"), first), new(Clip("buff"), second), new(Clip("stun"), third)];
         var heard = new List<string>();

@@ -15,7 +15,7 @@ public sealed class HandlerTests : SoundFixture
     [Theory]
     [InlineData(false, 0, 1)]
     [InlineData(true, 1, 0)]
-    public void AButtonSoundsOnReleaseOrForAsLongAsItIsHeld(bool isPointUpStop, int whileHeld, int afterRelease)
+    public void A_button_sounds_on_release_or_for_as_long_as_it_is_held(bool isPointUpStop, int whileHeld, int afterRelease)
     {
         Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, isPointUpStop = isPointUpStop, strAudio = Chime });
 
@@ -31,7 +31,7 @@ public sealed class HandlerTests : SoundFixture
     [InlineData(300, false, 1)]
     [InlineData(50, false, 2)]
     [InlineData(0, true, 1)]
-    public void ASecondTapSoonAfterIsRefusedOnlyByItsGates(int throttle, bool isNotOverlap, int sounds)
+    public void A_second_tap_soon_after_is_refused_only_by_its_gates(int throttle, bool isNotOverlap, int sounds)
     {
         Control<Button>(
             "btn_Go",
@@ -45,7 +45,7 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Fact]
-    public void ObjectsOfOneOverlapGroupSoundOnceAndFallSilentWhenSwitchedOff()
+    public void Objects_of_one_overlap_group_sound_once_and_fall_silent_when_switched_off()
     {
         var first = Humming("scan.spin");
         Humming("scan.hum");
@@ -63,7 +63,7 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Fact]
-    public void AHeldSoundEndsWhenItsButtonDisappears()
+    public void A_held_sound_ends_when_its_button_disappears()
     {
         var button = Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, isPointUpStop = true, isLoop = true });
         Hold(true);
@@ -75,7 +75,7 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Fact]
-    public void SlidersAndGaugesSoundWhenTheirValueMoves()
+    public void Sliders_and_gauges_sound_when_their_value_moves()
     {
         var slider = Control<Slider>("sld_Amount", Notches());
         var gauge = Control<Image>("sp_Gauge", Notches());
@@ -97,7 +97,7 @@ public sealed class HandlerTests : SoundFixture
     [InlineData("btn_Start", "ui.tap")]
     [InlineData("btn_close", "ui.back")]
     [InlineData("btn_Skip_no_snd", null)]
-    public void AButtonWithoutAHandlerSoundsByItsName(string name, string? sound)
+    public void A_button_without_a_handler_sounds_by_its_name(string name, string? sound)
     {
         Control<Button>(name);
 
@@ -107,7 +107,7 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Fact]
-    public void AButtonWhoseHandlerIsOffStaysSilent()
+    public void A_button_whose_handler_is_off_stays_silent()
     {
         Control<Button>("btn_Go", new SoundHandler { refType = SimpleUI, Enabled = false });
 
@@ -119,7 +119,7 @@ public sealed class HandlerTests : SoundFixture
     [Theory]
     [InlineData("tgl_Auto", 1)]
     [InlineData("tgl_Auto_no_snd", 0)]
-    public void InstalledTapsReachHiddenControlsAndSoundOnceOnPress(string name, int sounds)
+    public void Installed_taps_reach_hidden_controls_and_sound_once_on_press(string name, int sounds)
     {
         var toggle = Control<Toggle>(name);
         toggle.Object.SetActive(false);
@@ -136,7 +136,7 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Fact]
-    public void ASwitchSoundsLikeWhereItGoes()
+    public void A_switch_sounds_like_where_it_goes()
     {
         Control<Toggle>("tgl_Auto").IsOn = false;
 

@@ -15,7 +15,7 @@ public sealed class MusicTests : SoundFixture
     [InlineData(2, 1, "3Layer>2", 2)]
     [InlineData(1, 0, "2Layer>1", 1)]
     [InlineData(2, 3, "1Layer", 0)]
-    public void LayersFadeInTwoStepsInAPausedGameAndNeverRestart(int from, int to, string passing, int heard)
+    public void Layers_fade_in_two_steps_in_a_paused_game_and_never_restart(int from, int to, string passing, int heard)
     {
         Change(ContentType.Battle, FirstStage);
         Time.Scale = 0;
@@ -32,7 +32,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void TheLobbysTuneGivesWayToWindowsAndRestsUntilTheNextVisit()
+    public void The_lobbys_tune_gives_way_to_windows_and_rests_until_the_next_visit()
     {
         var tune = Manager.Music.Tune;
         Change(ContentType.Lobby, 0);
@@ -60,7 +60,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void PopReturnsToWhatWasPushedUntilAPlayForgetsIt()
+    public void Pop_returns_to_what_was_pushed_until_a_play_forgets_it()
     {
         using var log = new LogRecorder();
         Manager.PushMusic(1);
@@ -82,7 +82,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void AnotherPieceComesInThroughSilenceAndTheSameOrAnUnknownOneChangesNothing()
+    public void Another_piece_comes_in_through_silence_and_the_same_or_an_unknown_one_changes_nothing()
     {
         Change(ContentType.Battle, FirstStage);
         Manager.PlayMusic(2);
@@ -101,7 +101,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void OfOverlappingChangesTheLastWinsAlsoWhenItAsksForTheOldPiece()
+    public void Of_overlapping_changes_the_last_wins_also_when_it_asks_for_the_old_piece()
     {
         Change(ContentType.Lobby, 0);
         Manager.SetMusicSourceWithFadePlay(ContentType.Battle, 0, FirstStage).Forget();
@@ -114,7 +114,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void SwitchedOnAgainTheMusicOfThePresentSceneIsHeardUnlessItWasStopped()
+    public void Switched_on_again_the_music_of_the_present_scene_is_heard_unless_it_was_stopped()
     {
         Change(ContentType.Lobby, 0);
         Manager.SetEnable(AudioGroup.BGM, false);
@@ -133,7 +133,7 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void BlankFieldsOfTheTableCarryOverAndLaterRowsReplaceEarlierOnes()
+    public void Blank_fields_of_the_table_carry_over_and_later_rows_replace_earlier_ones()
     {
         var table = new SoundTable().ParseCSV("header\r\n,,a,,\r13, 7 , b ,c,d,ignored\n,8,e,,\n,8,f,,\n");
 
@@ -146,7 +146,7 @@ public sealed class MusicTests : SoundFixture
     [InlineData("Lobby,0,a,b")]
     [InlineData("Lounge,0,a,,")]
     [InlineData("Lobby,first,a,,")]
-    public void ABadRowStopsTheTableAndKeepsTheRowsAbove(string row)
+    public void A_bad_row_stops_the_table_and_keeps_the_rows_above(string row)
     {
         var table = new SoundTable();
 
