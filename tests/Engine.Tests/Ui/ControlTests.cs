@@ -84,6 +84,30 @@ public sealed class ControlTests : UiFixture
 
         Pilot.Strike(Key.Escape);
         Assert.Equal(1, backs);
+
+        field.PassesEscape = true;
+        Pilot.Tap(field);
+        Pilot.Strike(Key.Escape);
+        Assert.Equal((2, false), (backs, field.IsFocused));
+    }
+
+    [Fact]
+    public void Letters_typed_while_the_input_is_locked_are_kept_and_keys_that_act_are_not()
+    {
+        Show("<inputtxt_Name size='400 60' text='Name'/>");
+        var field = The<InputField>("inputtxt_Name");
+        var submitted = Record(field.Submitted);
+        field.Focus();
+
+        using (InputLock.Current.Hold())
+        {
+            Pilot.Type("ab");
+            Pilot.Strike(Key.Enter);
+        }
+
+        Pilot.Type("c");
+        Assert.Equal(("abc", true), (field.Text, field.IsFocused));
+        Assert.Empty(submitted);
     }
 
     [Fact]

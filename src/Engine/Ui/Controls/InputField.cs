@@ -32,6 +32,9 @@ public class InputField : Control, IFocusHandler
     /// <summary>Shows a star for every letter.</summary>
     public bool IsSecret { get; set; }
 
+    /// <summary>Lets Escape go on to the screen, where it would otherwise only end the typing.</summary>
+    public bool PassesEscape { get; set; }
+
     /// <summary>Decides whether a typed letter is taken.</summary>
     public Func<char, bool>? Filter { get; set; }
 
@@ -87,11 +90,20 @@ public class InputField : Control, IFocusHandler
         if (input.WasPressed(Key.Enter))
             _submitted.OnNext(_text);
 
-        if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Escape))
-        {
+        if (!input.WasPressed(Key.Enter) && !input.WasPressed(Key.Escape))
+            return;
+
+        if (!PassesEscape)
             input.TakeBack();
-            DropFocus();
-        }
+
+        DropFocus();
+    }
+
+    /// <summary>Takes letters alone, in a frame in which the input is locked: whoever types while a window still opens loses none.</summary>
+    internal void TypeAhead(InputState input)
+    {
+        if (IsFocused && IsUsable)
+            Insert(input.Typed);
     }
 
     protected override void OnStateChanged(ControlState state, bool instant) =>

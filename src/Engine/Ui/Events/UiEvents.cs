@@ -100,6 +100,7 @@ public sealed class UiEvents
         {
             LetGo(pointer);
             Hover(null);
+            Send(Focus, _input, static (InputField field, InputState input) => field.TypeAhead(input));
             return;
         }
 
