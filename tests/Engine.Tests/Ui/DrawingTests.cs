@@ -81,6 +81,16 @@ public sealed class DrawingTests : UiFixture
     }
 
     [Theory]
+    [InlineData("l", new[] { 21, 3 })]
+    [InlineData("c", new[] { 12, 12 })]
+    public void Centred_lines_share_their_words_evenly_and_others_fill_up(string align, int[] lettersByLine)
+    {
+        Show($"<txt_A font='medium 20' size='350 90' wrap='yes' align='{align}'>AAA AAA AAA AAA AAA AAA AAA AAA</txt_A>");
+
+        Assert.Equal(lettersByLine, Draw().Chunk(4).GroupBy(letter => letter[0].Position.Y).Select(line => line.Count()));
+    }
+
+    [Theory]
     [InlineData("no", 0, 0)]
     [InlineData("yes", 4, 12)]
     public void Only_italic_letters_lean_to_the_right(string isItalic, float least, float most)

@@ -146,12 +146,12 @@ public class Label : Graphic, IHasContentSize
 
     private Typesetter SetToFit(Vector2 room)
     {
-        var text = Set(FontSize, room.X);
+        var (text, size) = (Set(FontSize, room.X), FontSize);
 
-        for (var size = FontSize - 1; SmallestSize > 0 && size >= SmallestSize && !Fits(text, room); size--)
-            text = Set(size, room.X);
+        while (SmallestSize > 0 && size - 1 >= SmallestSize && !Fits(text, room))
+            text = Set(--size, room.X);
 
-        return text;
+        return Wraps && Alignment.X == 0.5f ? text.Even(this, size) : text;
     }
 
     private void AddLetters(UiMesh mesh, Typesetter text, Area inner, bool asOutline)

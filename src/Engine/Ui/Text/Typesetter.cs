@@ -11,6 +11,8 @@ internal sealed class Typesetter(Theme theme)
     /// <summary>Text that was given exactly its own width must not wrap over a rounding error.</summary>
     public const float Slack = 0.5f;
 
+    private const int EveningSteps = 6;
+
     private readonly List<Letter> _letters = [];
     private readonly List<Line> _lines = [];
     private readonly Stack<Color> _colors = new();
@@ -26,6 +28,36 @@ internal sealed class Typesetter(Theme theme)
     public Typesetter Set(Label label, float size, float width)
     {
         Read(label, size);
+        BreakLines(label, size, width);
+        return this;
+    }
+
+    /// <summary>Makes the lines of what was set last as equal as they can be without another line, so that no word stands alone.</summary>
+    public Typesetter Even(Label label, float size)
+    {
+        var (lines, narrow, wide) = (_lines.Count, Size.X / 2, Size.X);
+
+        if (lines == 1)
+            return this;
+
+        for (var step = 0; step < EveningSteps; step++)
+        {
+            var middle = (narrow + wide) / 2;
+
+            BreakLines(label, size, middle);
+            (narrow, wide) = _lines.Count > lines ? (middle, wide) : (narrow, middle);
+        }
+
+        BreakLines(label, size, wide);
+        return this;
+    }
+
+    public float OffsetOf(int letter) => letter < _letters.Count ? _letters[letter].X : Size.X;
+
+    public override string ToString() => string.Concat(_letters.Select(letter => letter.Character));
+
+    private void BreakLines(Label label, float size, float width)
+    {
         _lines.Clear();
         Size = Vector2.Zero;
 
@@ -35,13 +67,7 @@ internal sealed class Typesetter(Theme theme)
             _lines.Add(line);
             Size = new Vector2(Math.Max(Size.X, line.Width), Size.Y + line.Size * label.Leading);
         }
-
-        return this;
     }
-
-    public float OffsetOf(int letter) => letter < _letters.Count ? _letters[letter].X : Size.X;
-
-    public override string ToString() => string.Concat(_letters.Select(letter => letter.Character));
 
     private void Read(Label label, float size)
     {
