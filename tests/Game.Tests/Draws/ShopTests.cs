@@ -9,7 +9,7 @@ namespace Game.Tests.Draws;
 public sealed class ShopTests
 {
     [Fact]
-    public void Every_product_books_price_and_goods_before_its_window_is_closed()
+    public void Every_product_books_its_price_at_once_and_its_goods_when_they_are_taken()
     {
         using var log = new LogRecorder();
         using var visit = new SpendingVisit(ContentType.Shop, game => game.Give(USER_RESOURCE_TYPE_12.Minerals, 10_000_000));
@@ -24,10 +24,14 @@ public sealed class ShopTests
             visit.Pilot.WaitFor("POP_ShopSuccess");
 
             Assert.Equal(purse - prices[^1], visit.User.Minerals.CurrentValue);
-            Assert.Equal(goods + cell.ProductData.purchase_qty, visit.User.GetUserResource(cell.ProductData.purchase_type));
+            Assert.Equal(goods, visit.User.GetUserResource(cell.ProductData.purchase_type));
 
-            visit.Pilot.Tap("btn_Ok");
+            // A second press while the window closes takes nothing more.
+            var ok = visit.Pilot.Reach("btn_Ok");
+            visit.Pilot.TapAt(ok);
+            visit.Pilot.TapAt(ok);
             visit.Pilot.WaitUntilGone("POP_ShopSuccess");
+            Assert.Equal(goods + cell.ProductData.purchase_qty, visit.User.GetUserResource(cell.ProductData.purchase_type));
             visit.AssertEqualsFreshLogin();
         }
 

@@ -61,12 +61,17 @@ public sealed class CShopPanelPresenter : CBelowHudPanelPresenter<IShopPanelView
         }
     }
 
+    // The goods reach their counter once the window no longer covers it.
     private static void Confirm(CPurchaseProductProtocolResponse receipt)
     {
         var bought = new CShopSuccessPopupConfig((USER_RESOURCE_TYPE_12)receipt.purchase_type, receipt.purchase_qty);
 
         if (CPopupModel.Current.Open<CShopSuccessPopupPresenter>(PopupTag.Shop_Success, config: bought) is { } popup)
-            popup.ObserveOkay().Subscribe(done => done.ClosePopup()).AddTo(popup);
+            popup.ObserveOkay().Take(1).Subscribe(_ => TakeGoods()).AddTo(popup);
+        else
+            TakeGoods();
+
+        void TakeGoods() => CUserInfo.Instance.AddUserResource(receipt.purchase_type, receipt.purchase_qty);
     }
 
     private void OnBack()

@@ -10,7 +10,7 @@ public sealed class CShopSuccessPopupConfig(USER_RESOURCE_TYPE_12 type, int quan
     public int Quantity => quantity;
 }
 
-/// <summary>Confirms a purchase, which has been booked already.</summary>
+/// <summary>Confirms a purchase, until the player takes the goods.</summary>
 public sealed class CShopSuccessPopupPresenter : CPopupPresenter<IShopSuccessPopupView>
 {
     private readonly Subject<CShopSuccessPopupPresenter> m_OnOkay = new();

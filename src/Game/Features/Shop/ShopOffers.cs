@@ -11,7 +11,7 @@ public static class ShopOffers
         product.payment_type == USER_RESOURCE_TYPE_12.Credit
         || CUserInfo.Instance.CheckEnoughUserResource(product.payment_type, product.payment_qty);
 
-    /// <summary>Buys, and books price and goods together. Null if it was refused or lost; then the player has been told.</summary>
+    /// <summary>Buys, and books the price; the goods are for the caller to book. Null if it was refused or lost; then the player has been told.</summary>
     public static async Task<CPurchaseProductProtocolResponse?> Buy(ProductTable12Data product)
     {
         if (await CGameNetwork.Instance.Send(new CPurchaseProductProtocolParameter { pid = product.idx }) is not { } receipt)
@@ -21,7 +21,6 @@ public static class ShopOffers
 
         user.FuelsChargingRemainTime(receipt.fuels_charge_remaintime);
         user.AddUserResource(receipt.payment_type, -receipt.payment_qty);
-        user.AddUserResource(receipt.purchase_type, receipt.purchase_qty);
         return receipt;
     }
 }
