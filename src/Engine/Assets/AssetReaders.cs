@@ -10,7 +10,8 @@ internal static class AssetReaders<T>
 
     private static IAssetReader<T> Find()
     {
-        var type = TypeFinder.Classes.FirstOrDefault(type => type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
+        // A reader of a derived type could be assigned as well, so the interfaces decide; but to list them for every class takes long.
+        var type = TypeFinder.Of<IAssetReader<T>>().FirstOrDefault(type => type.GetInterfaces().Contains(typeof(IAssetReader<T>)));
 
         return type is null
             ? throw new InvalidOperationException(

@@ -33,11 +33,16 @@ internal static class ViewFields
     private static readonly ConcurrentDictionary<Type, ViewField[]> ByType = new();
 
     public static ViewField[] Of(Type type) => ByType.GetOrAdd(type, static type =>
-    [
-        .. Members.All(type).OfType<FieldInfo>()
-            .Where(field => field.DeclaringType!.Assembly != typeof(ViewFields).Assembly)
-            .Select(Describe).OfType<ViewField>(),
-    ]);
+    {
+        var nullability = new NullabilityInfoContext();
+
+        return
+        [
+            .. Members.All(type).OfType<FieldInfo>()
+                .Where(field => field.DeclaringType!.Assembly != typeof(ViewFields).Assembly)
+                .Select(field => Describe(field, nullability)).OfType<ViewField>(),
+        ];
+    });
 
     /// <summary>Tells the elements below a view which classes its fields want of them.</summary>
     public static void NoteWishes(TemplateNode view)
@@ -65,7 +70,7 @@ internal static class ViewFields
         }
     }
 
-    private static ViewField? Describe(FieldInfo field)
+    private static ViewField? Describe(FieldInfo field, NullabilityInfoContext nullability)
     {
         var child = field.GetCustomAttribute<ChildAttribute>()?.Name;
         var isDeclared = child is not null || Kinds.IsElementName(field.Name);
@@ -82,7 +87,7 @@ internal static class ViewFields
         if (!isBound)
             return null;
 
-        var isRequired = isDeclared && new NullabilityInfoContext().Create(field).ReadState == NullabilityState.NotNull;
+        var isRequired = isDeclared && nullability.Create(field).ReadState == NullabilityState.NotNull;
         return new ViewField(field, child ?? field.Name, item, collection, isRequired);
     }
 }
