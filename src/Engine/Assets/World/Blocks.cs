@@ -46,8 +46,15 @@ internal static class Blocks
             write(item);
     }
 
-    public static T[] ReadList<T>(this BinaryReader reader, Func<T> read) =>
-        [.. Enumerable.Range(0, ReadCount(reader, 1)).Select(_ => read())];
+    public static T[] ReadList<T>(this BinaryReader reader, Func<T> read)
+    {
+        var items = new T[ReadCount(reader, 1)];
+
+        for (var index = 0; index < items.Length; index++)
+            items[index] = read();
+
+        return items;
+    }
 
     public static void WriteMesh(this BinaryWriter writer, Mesh mesh)
     {
