@@ -37,7 +37,7 @@ public sealed partial class CharacterEntity
         if (isTick)
             Battle.ShowTick(targetEntity, -calcResult.damage);
         else
-            ShowBlow(calcResult, targetEntity);
+            targetEntity.ShowBlow(calcResult, striker: this);
 
         if (IsHero)
             Battle.BattleReportAdd_GivDmgSum(this, calcResult.damage);
@@ -80,23 +80,21 @@ public sealed partial class CharacterEntity
             Battle.BattleReportAdd_GivHealSum(this, healValue);
     }
 
-    private void ShowBlow(GSDamageResult blow, CharacterEntity target)
-    {
-        target.ShowBlow(blow);
-
-        // A blade that bites is stopped as well; whoever shot is too far away to feel it.
-        if (blow.isCritical && Vector3.Distance(Position, target.Position) < ArmsLength)
-            Look.Reel(0, isHeld: true);
-    }
-
-    private void ShowBlow(GSDamageResult blow)
+    private void ShowBlow(GSDamageResult blow, CharacterEntity striker)
     {
         Battle.ShowDamage(this, blow.damage, blow.isCritical);
         Battle.ShowHitEffect(this, blow.isCritical);
         PlayHitEffectAnimation();
         Look.Reel(blow.isCritical ? 1 : UsualForce, isHeld: blow.isCritical);
 
-        if (blow.isCritical && IsAlive)
+        if (!blow.isCritical)
+            return;
+
+        // A blade that bites is held as well; whoever shot is too far away to feel it.
+        if (Vector3.Distance(Position, striker.Position) < ArmsLength)
+            striker.Look.Reel(0, isHeld: true);
+
+        if (IsAlive)
             ce.Cue(CharacterEvent.HurtClip);
     }
 
