@@ -22,8 +22,11 @@ public abstract class CPopupPresenter : Presenter
     /// <summary>The back key presses the close button, so that whoever waits for a no hears it. Without one it does nothing.</summary>
     public void OnEscape()
     {
-        if (Object.Get<IPopupView>()?.CloseButton is { Interactable: true } button)
-            button.Click();
+        if (Object.Get<IPopupView>()?.CloseButton is not { Interactable: true } button)
+            return;
+
+        button.Click();
+        Sound.Sounds.Play("ui.back");
     }
 
     public void InitBackdoor() => Init();
