@@ -57,6 +57,21 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void A_press_on_a_stage_that_is_still_opening_leads_to_its_bridge()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("1-3"));
+        player.Game.Win(Stage("1-4"));
+        player.OpenMap();
+        player.Pilot.RunUntil(() => player.Map.isPlayNow);
+        player.Pilot.Run(0.3f);
+
+        Assert.True(InputLock.Current.IsLocked);
+        player.Pilot.TapAt(Sight.Find("trs_stage_5/btn_Stage")!.Get<UiRect>()!.CanvasBounds.Centre);
+        player.Pilot.WaitFor("panel_bridge");
+    }
+
+    [Fact]
     public void A_step_that_fails_leaves_the_input_free_and_the_new_stage_open()
     {
         using var player = new CampaignPlayer();

@@ -181,7 +181,6 @@ public sealed class LobbyTests
         if (minutesSinceMark is { } minutes)
         {
             CScanEventOpenPopup.Open(info, () => { });
-            visit.Pilot.Tap("tgl_DontShow");
             visit.Pilot.Tap("\"Noted\"");
             visit.Pilot.Run(2);
             Assert.False(UiManager.Instance.HasOpenPopups);

@@ -183,6 +183,16 @@ public sealed class SceneSwitchTests
         Assert.DoesNotContain(ways, way => way.tip.StartsWith("LOADING_TIP", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void No_tip_comes_again_before_all_the_others()
+    {
+        using var bench = new UiBench();
+        var known = Tables.ClientStringTable.Values.Count(row => row.key.StartsWith("LOADING_TIP_TEXT_CAMPAIGN_", StringComparison.Ordinal));
+        var tips = Enumerable.Range(0, 3 * known).Select(_ => LoadingWay.To(SceneType.Campaign, SceneType.Lobby, 0).tip);
+
+        Assert.All(tips.Chunk(known), round => Assert.Equal(known, round.Distinct().Count()));
+    }
+
     [Theory]
     [InlineData(null, true, false, false)]
     [InlineData("btn_Start", true, false, true)]

@@ -119,6 +119,16 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void A_press_on_the_lit_stage_counts_while_Dwindle_is_still_asking_for_it()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => ComicsOf(pupil).LastOrDefault() == 912102);
+
+        pupil.Pilot.TapAt(TutorialGuideLayer.Instance.FocusPos);
+        pupil.Pilot.RunUntil(() => Step == STEP_6);
+    }
+
+    [Fact]
     public void The_question_whether_to_skip_holds_the_comic_and_its_corner_button_lets_it_go_on()
     {
         using var pupil = new Pupil();

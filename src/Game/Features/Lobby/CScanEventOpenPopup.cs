@@ -27,7 +27,9 @@ public sealed class CScanEventOpenPopup : UiPiece
         _notice = data as Data_CScanEventOpenPopup;
         (_openedAt, _shownSeconds) = (Time.Unscaled, -1);
         ShowTimeLeft();
-        tgl_DontShow.SetSilently(false);
+
+        // Once a day is enough, unless the player asks for more.
+        tgl_DontShow.SetSilently(true);
     }
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
