@@ -180,6 +180,8 @@ public sealed class TableRuleTests
     [InlineData("cast/heroes/linstock.yaml", "area: line 6", "area: cone 6", "'cone' means nothing here")]
     [InlineData("cast/heroes/linstock.yaml", "burn: 15", "scorch: 15", "'scorch' is none of the effects")]
     [InlineData("cast/heroes/linstock.yaml", "damage: 260", "dammage: 260", "'dammage' means nothing here")]
+    [InlineData("cast/heroes/linstock.yaml", "key: linstock", "key: wickett", "must be the file's name, 'linstock'")]
+    [InlineData("cast/heroes/meadra.yaml", "id: 11010010", "id: 11010014", "linstock.yaml has this id already")]
     [InlineData("campaign/1_wickhollow.yaml", "1*2 / 6*1!", "1x2 / 6*1!", "'1x2' is no group of monsters")]
     [InlineData("campaign/1_wickhollow.yaml", "[wenna, aleyra]", "[wena, aleyra]", "no resource, item, hero or persona 'wena'")]
     [InlineData("data/settings.yaml", "init_dna:", "init_dnas:", "'init_dnas' means nothing here")]

@@ -16,7 +16,7 @@ public sealed class SquadStep : IBakeStep
 
         yield return new("expected squads", [source, .. planets, .. cast], output =>
         {
-            var ids = cast.ToDictionary(file => file.Yaml["key"].Text(), file => file.Yaml["id"].Int());
+            var ids = cast.ToDictionary(file => file.Name, file => file.Yaml["id"].Int());
             int IdOf(YamlValue key) => ids.TryGetValue(key.Text(), out var id) ? id : throw key.Error("nobody in the cast has this key");
 
             var squads = new ExpectedSquads(

@@ -50,8 +50,23 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         ? catalogue[name.Text()]
         : throw name.Error($"{name} is none of the {catalogue.Key} in {catalogue.File}.");
 
-    private static IEnumerable<YamlValue> Records(TableSet set, string folder) =>
-        set.Content.Files($"cast/{folder}", "*.yaml").Select(file => file.Yaml).OrderBy(record => record["id"].Int());
+    private static IEnumerable<YamlValue> Records(TableSet set, string folder)
+    {
+        var recordsById = new SortedDictionary<int, YamlValue>();
+
+        foreach (var file in set.Content.Files($"cast/{folder}", "*.yaml"))
+        {
+            var (id, key) = (file.Yaml["id"], file.Yaml["key"]);
+
+            if (key.Text() != file.Name)
+                throw key.Error($"The key must be the file's name, '{file.Name}'.");
+
+            if (!recordsById.TryAdd(id.Int(), file.Yaml))
+                throw id.Error($"{recordsById[id.Int()].File} has this id already.");
+        }
+
+        return recordsById.Values;
+    }
 
     private void AddHero()
     {
