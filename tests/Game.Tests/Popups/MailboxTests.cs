@@ -88,8 +88,8 @@ public sealed class MailboxTests
 
     [Theory]
     [InlineData("soon", "")]
-    [InlineData("2090-03-05T15:30:00", "Claim by 2090-03-05 03:30")]
-    public void Gifts_are_offered_with_a_deadline_or_none_if_it_is_unreadable(string deadline, string text)
+    [InlineData("2090-03-05T15:30:00", "Claim by 2090-03-05 15:30")]
+    public void Gifts_are_offered_with_a_deadline_that_tells_afternoon_from_night_or_none_if_it_is_unreadable(string deadline, string text)
     {
         using var game = new HeadlessGame();
         var gift = new CConsumerPacket { consumer_type = (int)USER_RESOURCE_TYPE_12.Minerals, consumer_qty = 12345 };

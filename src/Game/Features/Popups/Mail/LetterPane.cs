@@ -35,7 +35,7 @@ public sealed class LetterPane
         txt_MessageSender.Text = Words.With("MAILBOX_MAIL_DETAIL_ADDRESSER", "{ADDRESSER}", mail.sender);
         txt_MessageDate.Text = ServerDates.Day(mail.send_time);
         txt_RewardLimitTime.Text = mail.TimeLeft is null ? "" : Words.With(
-            "MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_DEADLINE_DESC", "{DEADLINE}", ServerDates.Deadline(mail.item_expire_time));
+            "MAILBOX_MAIL_DETAIL_ATTACHED_ITEM_DEADLINE_DESC", "{DEADLINE}", ServerDates.Minute(mail.item_expire_time));
         Layouts[0].Show(mail.HasGifts ? null : mail.contents);
         Layouts[1].Show(mail.HasGifts ? mail.contents : null);
 
