@@ -133,7 +133,7 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
 
     public void SetMoves(int moves)
     {
-        counter.Open(Words.Of("MINIGAME_HUD_MOVES"), MovesFontSize);
+        counter.Open(Words.Of(moves == 1 ? "MINIGAME_HUD_LAST_MOVE" : "MINIGAME_HUD_MOVES"), MovesFontSize);
         counter.ShowCount(moves, isLow: moves <= FewMoves);
     }
 
