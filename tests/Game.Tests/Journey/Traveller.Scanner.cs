@@ -16,9 +16,9 @@ internal sealed partial class Traveller
 
     // The bet is the highest at which the fuel lasts for so many scans: a newcomer has hours and risks little, later visits are short.
     private const int ScansInATankOnTheFirstDay = 40;
-    private const int ScansInATank = 12;
+    private const int ScansInATank = 20;
 
-    private const int MostScansInARow = 40;
+    private const int MostScansInARow = 60;
     private const int Gold = 3;
 
     // The medals seen, by scanner and zone.
