@@ -18,6 +18,12 @@ public static class Template
     public static TView Instantiate<TView>(string address, SceneObject? parent = null) where TView : class =>
         ViewOf<TView>(Instantiate(address, parent));
 
+    /// <summary>Makes one child of a template's root, inactive, for what many objects could show and few do. Null if there is none of that name.</summary>
+    public static SceneObject? InstantiateChild(string address, string name, SceneObject parent) =>
+        TemplateLibrary.Current.Get(address).Children.Find(child => child.Name == name) is { } node
+            ? new TemplateBuilder().Build(node, parent)
+            : null;
+
     public static bool Exists(string? address) => address is not null && TemplateLibrary.Current.Has(address);
 
     /// <summary>Whether the object is an item template, which is never shown itself, and not one of its copies.</summary>

@@ -70,6 +70,12 @@ public sealed class TemplateLibrary
     /// <summary>Whether a template is a rectangle of the UI, and not a scene or an object of the world.</summary>
     public bool IsUi(string address) => Get(address).IsUi;
 
+    /// <summary>The addresses of all templates from which nothing has been made yet.</summary>
+    public IEnumerable<string> Unread => Addresses.Where(address => !_expanded.ContainsKey(address));
+
+    /// <summary>Reads a template, so that the first object made from it comes as quickly as the next ones.</summary>
+    public void Prepare(string address) => Get(address);
+
     internal TemplateNode Get(string address)
     {
         if (!_expanded.TryGetValue(address, out var root))

@@ -14,6 +14,7 @@ namespace Game.Tests.Screens;
 internal sealed class RoundTrip : IDisposable
 {
     private const float StaySeconds = 2;
+    private const float LookRoundSeconds = 5;
     private const int MostNotices = 5;
 
     private static readonly (string Name, ContentType Door)[] Rooms =
@@ -30,6 +31,7 @@ internal sealed class RoundTrip : IDisposable
         LabPlayers.SkipGuides();
         UiBoot.RunStandalone();
         Go(SceneType.Lobby);
+        _pilot.Run(LookRoundSeconds);
     }
 
     private static CSceneModel Scenes => CSceneModel.Current;

@@ -32,7 +32,7 @@ public sealed class CLobbyScene : CSceneBase
         return await base.InitSubHud(hudObj);
     }
 
-    public override void EnterScene(SceneType sceneType) { }
+    public override void EnterScene(SceneType sceneType) => Object.Add(new ReadAhead());
 
     /// <summary>Where the player is to go on arriving. A trip that began at a plus button ends where it began.</summary>
     public static Data_PanelLobbyNew TakeWish()

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Features.Scanner.Reels;
 using Kav.Features.Scanner.Simulation;
 
 namespace Kav.Features.Scanner.Effects;
@@ -11,30 +12,28 @@ public sealed class CScanPayBoxPresenter : Presenter<CScanPayBoxView>
     /// <summary>The jackpot has no box, nor has a symbol that pays nothing.</summary>
     public void SetBox(int resourceType)
     {
-        if (resourceType == CScanConstans.ICON_JACKPOT_ID || !View.Boxes.TryGetValue(resourceType, out var box))
+        if (resourceType == CScanConstans.ICON_JACKPOT_ID || View.Boxes.Show($"{resourceType}") is not { } box)
             return;
 
         ActiveBox = box;
-        box.Object.SetActive(true);
         box.Play("appear", 0);
     }
 
     public void PayLineOff()
     {
-        foreach (var box in View.Boxes.Values)
-            box.Object.SetActive(false);
+        foreach (var box in View.Boxes.Made)
+            box?.Object.SetActive(false);
     }
 
     public void PlayHit() => ActiveBox?.Play("loop", 0);
 
     public void PlayDelay(int delayNum) => ActiveBox?.Play(delayNum == 1 ? "delay_01" : "loop");
 
-    public void PayLineDisAppearAnimation() => CScanPayLinePresenter.Dismiss(View.Boxes.Values);
+    public void PayLineDisAppearAnimation() => CScanPayLinePresenter.Dismiss(View.Boxes.Made);
 }
 
 /// <summary>A cell's frames, by the id of their symbol.</summary>
 public sealed class CScanPayBoxView : View
 {
-    [Child("trs_Box")]
-    public Dictionary<int, Animator> Boxes = null!;
+    internal CellPictures Boxes => field ??= new("Boxes", Object);
 }

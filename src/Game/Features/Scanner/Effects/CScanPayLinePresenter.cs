@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Features.Scanner.Reels;
 
 namespace Kav.Features.Scanner.Effects;
 
@@ -15,7 +16,7 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
         LongDown,
     }
 
-    private Animator[] Shapes => field ??= [View.m_Bridge, .. View.m_CirCles, .. View.m_Lines];
+    private CellPictures Shapes => field ??= new("Strokes", Object);
 
     public static Color GetTypeColor(int resourceType) => (USER_RESOURCE_TYPE_12)resourceType switch
     {
@@ -40,32 +41,34 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
 
     public void PayLineOff()
     {
-        foreach (var shape in Shapes)
-            shape.Object.SetActive(false);
+        foreach (var shape in Shapes.Made)
+            shape?.Object.SetActive(false);
     }
 
-    public void PayLineDisAppearAnimation() => Dismiss(Shapes);
+    public void PayLineDisAppearAnimation() => Dismiss(Shapes.Made);
 
-    internal static void Dismiss(IEnumerable<Animator> shapes)
+    internal static void Dismiss(IEnumerable<Animator?> shapes)
     {
-        foreach (var shape in shapes.Where(shape => shape.Object.ActiveSelf))
-            shape.Play("disappear");
+        foreach (var shape in shapes.Where(shape => shape?.Object.ActiveSelf == true))
+            shape!.Play("disappear");
     }
 
-    private static void Show(Animator shape, int resourceType)
+    private void Show(string name, int resourceType)
     {
+        if (Shapes.Show(name) is not { } shape)
+            return;
+
         SetColor(shape.Object, resourceType);
-        shape.Object.SetActive(true);
         shape.Play("appear", 0);
     }
 }
 
-/// <summary>The shapes of which a cell's share of a line is made.</summary>
+/// <summary>The names of the shapes of which a cell's share of a line is made.</summary>
 public sealed class CScanPayLineView : View
 {
-    public Animator m_Bridge = null!;
-    public Animator[] m_CirCles = [];
+    public string m_Bridge = "";
+    public string[] m_CirCles = [];
 
     /// <summary>From the steepest climb to the steepest fall.</summary>
-    public Animator[] m_Lines = [];
+    public string[] m_Lines = [];
 }

@@ -35,10 +35,8 @@ public sealed class CScanIconPresenter : Presenter<CScanIconView>
 
         var name = BonusWild ? BonusWildName : $"{iconId}";
 
-        if ((ActiveObject = Array.Find(View.IconObjectList, icon => icon.Name == name)) is not { } shown)
+        if ((ActiveObject = View.IconObjectList.Show(name)) is not { } shown)
             return;
-
-        shown.Object.SetActive(true);
 
         var step = GetFontIndex(iconId - ICON_WILD_ID);
         var isFreeScan = CScanModel.Current?.Scan_Result?.scanState.currentScanMode == MODE_TYPE_BONUS;
@@ -72,5 +70,5 @@ public sealed class CScanIconPresenter : Presenter<CScanIconView>
 /// <summary>A cell's icons, each named after its symbol's id.</summary>
 public sealed class CScanIconView : View
 {
-    public Animator[] IconObjectList { get; private set; } = [];
+    internal CellPictures IconObjectList => field ??= new("Icons", Object);
 }

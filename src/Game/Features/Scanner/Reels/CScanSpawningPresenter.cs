@@ -7,12 +7,13 @@ public sealed class CScanSpawningPresenter : Presenter<CScanSpawningView>
 {
     private Animator? currentSpawnObject;
 
+    private CellPictures Lights => field ??= new("Lights", Object);
+
     public void Play()
     {
         currentSpawnObject?.Object.SetActive(false);
-        currentSpawnObject = Dice.Effects.Pick(View.SpawningList);
-        currentSpawnObject.Object.SetActive(true);
-        currentSpawnObject.Play("idle", 0);
+        currentSpawnObject = Lights.Show(Dice.Effects.Pick(View.SpawningList));
+        currentSpawnObject?.Play("idle", 0);
     }
 
     /// <param name="num">How tense the wait is, from 1 to 3; 0 ends it.</param>
@@ -31,8 +32,8 @@ public sealed class CScanSpawningPresenter : Presenter<CScanSpawningView>
     public void Disappear() => currentSpawnObject?.Play("disappear");
 }
 
-/// <summary>The lights of which a cell shows one at random.</summary>
+/// <summary>The names of the lights of which a cell shows one at random.</summary>
 public sealed class CScanSpawningView : View
 {
-    public Animator[] SpawningList { get; private set; } = [];
+    public string[] SpawningList { get; private set; } = [];
 }

@@ -51,6 +51,13 @@ public abstract class DialogPopup : UiPopup
         }
     }
 
+    /// <summary>Forgets what it has asked for: a hidden dialog would keep the whole screen alive that its buttons act on.</summary>
+    protected void Empty()
+    {
+        popupInfo = null;
+        list_BtnInfo.ForEach(static group => group.btn_Comp.Action = null);
+    }
+
     protected void DropPiece()
     {
         var piece = uiPiece;

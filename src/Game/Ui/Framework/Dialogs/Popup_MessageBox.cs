@@ -183,7 +183,11 @@ public sealed class Popup_MessageBox : DialogPopup
         }
 
         if (this != null && filling == Filling)
+        {
+            Empty();
+            _cornerAction = null;
             UiManager.Instance.HideSystemPopup(this);
+        }
 
         if (isConfirmed)
             afterHide?.Invoke();
