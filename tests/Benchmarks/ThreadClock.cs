@@ -9,6 +9,7 @@ namespace Benchmarks;
 /// </summary>
 internal static class ThreadClock
 {
+    /// <summary>CLOCK_THREAD_CPUTIME_ID.</summary>
     private static readonly int Id = OperatingSystem.IsMacOS() ? 16 : 3;
 
     public static TimeSpan Now

@@ -18,7 +18,9 @@ public static class Template
     public static TView Instantiate<TView>(string address, SceneObject? parent = null) where TView : class =>
         ViewOf<TView>(Instantiate(address, parent));
 
-    /// <summary>Makes one child of a template's root, inactive, for what many objects could show and few do. Null if there is none of that name.</summary>
+    /// <summary>
+    /// Makes only one child of a template's root, inactive, for what many objects could show and few do. Null if none has that name.
+    /// </summary>
     public static SceneObject? InstantiateChild(string address, string name, SceneObject parent) =>
         TemplateLibrary.Current.Get(address).Children.Find(child => child.Name == name) is { } node
             ? new TemplateBuilder().Build(node, parent)

@@ -70,7 +70,7 @@ public sealed class TemplateLibrary
     /// <summary>Whether a template is a rectangle of the UI, and not a scene or an object of the world.</summary>
     public bool IsUi(string address) => Get(address).IsUi;
 
-    /// <summary>The addresses of all templates from which nothing has been made yet.</summary>
+    /// <summary>The addresses of the templates that have not been read yet.</summary>
     public IEnumerable<string> Unread => Addresses.Where(address => !_expanded.ContainsKey(address));
 
     /// <summary>Reads a template, so that the first object made from it comes as quickly as the next ones.</summary>

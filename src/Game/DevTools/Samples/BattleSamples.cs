@@ -59,7 +59,8 @@ internal abstract class CutInSample<T>(string key, Action<T> play) : BattleSampl
 internal sealed class WarningSample() : CutInSample<Battle_BossWarning>("battle_bosswarning", view => view.PlayWarning());
 
 internal sealed class BossSample() : CutInSample<Battle_BossSpawnCamera>(
-    "battle_bossspawncamera", view => view.PlaySpawnCamera(Tables.MonsterBasicTable.Values.Last(monster => monster.grade == MONSTER_GRADE_TYPE_12.BOSS).name));
+    "battle_bossspawncamera",
+    view => view.PlaySpawnCamera(Tables.MonsterBasicTable.Values.Last(monster => monster.grade == MONSTER_GRADE_TYPE_12.BOSS).name));
 
 internal sealed class PersonaSample() : CutInSample<Battle_PersonaSkillCamera>(
     "battle_personaskillcamera", view => view.Play(BattleManager.Instance.HeroList[0]));

@@ -18,7 +18,8 @@ public sealed class LobbyPilot : UiComponent
     public float LettersPerSecond { get; set; } = 70;
 
     /// <summary>Dialogs and lessons bring a Dwindle of their own, and there is only one.</summary>
-    private static bool IsElsewhere => UiManager.Instance.HasOpenPopups || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true };
+    private static bool IsElsewhere =>
+        UiManager.Instance.HasOpenPopups || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true };
 
     public void Say(string line, PilotMood mood = PilotMood.Glowing)
     {

@@ -11,7 +11,9 @@ public static class ShopOffers
         product.payment_type == USER_RESOURCE_TYPE_12.Credit
         || CUserInfo.Instance.CheckEnoughUserResource(product.payment_type, product.payment_qty);
 
-    /// <summary>Buys, and books the price; the goods are for the caller to book. Null if it was refused or lost; then the player has been told.</summary>
+    /// <summary>
+    /// Buys, and books the price; the goods are for the caller to book. Null if it was refused or lost; then the player has been told.
+    /// </summary>
     public static async Task<CPurchaseProductProtocolResponse?> Buy(ProductTable12Data product)
     {
         if (await CGameNetwork.Instance.Send(new CPurchaseProductProtocolParameter { pid = product.idx }) is not { } receipt)

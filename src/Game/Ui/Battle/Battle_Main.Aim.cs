@@ -64,6 +64,7 @@ public sealed partial class Battle_Main
         if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying || MakesWay || _tacticsClosedInFrame == Time.Frame)
             return;
 
+        // In the aiming lesson a press on the field aims too, for whoever has only clicked the card.
         if (_tutorialIndicator is { } shown && input.WasPressed() && CellOf(shown.Hero) is var card && !card.Place.Contains(input.Pointer))
             BeginAim(card, Grip.Pointing);
         else if (input.WasPressed(Key.T))

@@ -16,8 +16,6 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
         LongDown,
     }
 
-    private CellPictures Shapes => field ??= new("Strokes", Object);
-
     public static Color GetTypeColor(int resourceType) => (USER_RESOURCE_TYPE_12)resourceType switch
     {
         USER_RESOURCE_TYPE_12.Minerals => Color.FromBytes(11, 255, 0),
@@ -41,21 +39,24 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
 
     public void PayLineOff()
     {
-        foreach (var shape in Shapes.Made)
+        foreach (var shape in View.Strokes.Made)
             shape?.Object.SetActive(false);
     }
 
-    public void PayLineDisAppearAnimation() => Dismiss(Shapes.Made);
+    public void PayLineDisAppearAnimation() => Dismiss(View.Strokes.Made);
 
     internal static void Dismiss(IEnumerable<Animator?> shapes)
     {
-        foreach (var shape in shapes.Where(shape => shape?.Object.ActiveSelf == true))
-            shape!.Play("disappear");
+        foreach (var shape in shapes)
+        {
+            if (shape?.Object.ActiveSelf == true)
+                shape.Play("disappear");
+        }
     }
 
     private void Show(string name, int resourceType)
     {
-        if (Shapes.Show(name) is not { } shape)
+        if (View.Strokes.Show(name) is not { } shape)
             return;
 
         SetColor(shape.Object, resourceType);
@@ -63,7 +64,7 @@ public sealed class CScanPayLinePresenter : Presenter<CScanPayLineView>
     }
 }
 
-/// <summary>The names of the shapes of which a cell's share of a line is made.</summary>
+/// <summary>The strokes of which a cell's share of a line is made, and which of them is what.</summary>
 public sealed class CScanPayLineView : View
 {
     public string m_Bridge = "";
@@ -71,4 +72,6 @@ public sealed class CScanPayLineView : View
 
     /// <summary>From the steepest climb to the steepest fall.</summary>
     public string[] m_Lines = [];
+
+    internal CellPictures Strokes => field ??= new("Strokes", Object);
 }

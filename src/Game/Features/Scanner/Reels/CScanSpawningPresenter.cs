@@ -7,12 +7,10 @@ public sealed class CScanSpawningPresenter : Presenter<CScanSpawningView>
 {
     private Animator? currentSpawnObject;
 
-    private CellPictures Lights => field ??= new("Lights", Object);
-
     public void Play()
     {
         currentSpawnObject?.Object.SetActive(false);
-        currentSpawnObject = Lights.Show(Dice.Effects.Pick(View.SpawningList));
+        currentSpawnObject = View.Lights.Show(Dice.Effects.Pick(View.SpawningList));
         currentSpawnObject?.Play("idle", 0);
     }
 
@@ -32,8 +30,10 @@ public sealed class CScanSpawningPresenter : Presenter<CScanSpawningView>
     public void Disappear() => currentSpawnObject?.Play("disappear");
 }
 
-/// <summary>The names of the lights of which a cell shows one at random.</summary>
+/// <summary>The lights of which a cell shows one at random.</summary>
 public sealed class CScanSpawningView : View
 {
     public string[] SpawningList { get; private set; } = [];
+
+    internal CellPictures Lights => field ??= new("Lights", Object);
 }

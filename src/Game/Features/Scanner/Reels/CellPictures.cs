@@ -3,8 +3,8 @@ using Engine.Animation;
 namespace Kav.Features.Scanner.Reels;
 
 /// <summary>
-/// Pictures of which a cell of the window shows one at a time, by name. Each is made when it is first shown: fifteen cells with all that
-/// they could show would hold the scanner's door shut for longer than all the rest of the machine.
+/// The pictures that a cell of the window can show, by name. Each is made when the cell first shows it, since making all of them for
+/// fifteen cells would take longer than making the rest of the scanner.
 /// </summary>
 internal sealed class CellPictures(string template, SceneObject cell)
 {

@@ -48,6 +48,10 @@ public sealed class Popup_System : DialogPopup
 
         if (popupInfo?.mb_BtnInfos is [.., var last])
             OnButtonAction(last);
+
+        // The action may have put the next question in it.
+        if (filling == Filling)
+            Empty();
     }
 
     private void Press(ButtonInfo button)
