@@ -8,7 +8,7 @@ public sealed class FolderOrderTests
 {
     private static readonly string[][] Ranks =
     [
-        ["Framework"], ["Assets", "Mvp"], ["Tables"], ["Sound"], ["UserData"], ["Net", "MockServer"], ["Battle/Rules"], ["Battle"], ["Ui"],
+        ["Framework"], ["Assets", "Mvp"], ["Tables"], ["ScanRules"], ["Sound"], ["UserData"], ["Net", "MockServer"], ["Battle/Rules"], ["Battle"], ["Ui"],
         ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
     ];
 
@@ -40,11 +40,8 @@ public sealed class FolderOrderTests
             STAGE_DIFFICULTY SpawnHeroInfo
             """,
 
-        // Scan results are the records of the simulator.
-        ["Net"] = "BuildType Const EventSystemScope NextScan_Result ScanPaytable ScanSimulatorBase ScanSpaceSimulator ScanState",
-
-        // The offline server spins with the simulator.
-        ["MockServer"] = "CScanConstans NextScan_Reel NextScan_Result ScanSpaceSimulator ScanState",
+        // Commands lock the input, and only a developer's build asks for rigged scans.
+        ["Net"] = "BuildType Const EventSystemScope",
 
         // The battle's scene opens its own screens, and carries adventures, comics and lessons.
         ["Battle"] = """
@@ -57,7 +54,7 @@ public sealed class FolderOrderTests
         // The top bar and the battle's screens lead to the rooms.
         ["Ui"] = """
             AdvStageMissionInfo AdventureStageModel CAdventureSaveManager CApplicationManager CCampaignSceneConfig CCollectionSceneConfig
-            CGlobalTimerManager CLobbySceneData CScanConstans CScanModel EntryTutorialManager LobbyDoors LobbySceneHandler
+            CGlobalTimerManager CLobbySceneData CScanModel EntryTutorialManager LobbyDoors LobbySceneHandler
             LoginProcessManager MailRules MailState Panel_LobbyNew Piece_Option Popup_ItemRewardInfo Popup_Profile
             """,
 

@@ -1,6 +1,6 @@
 using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer;
 
 namespace Kav.DevTools;

@@ -1,4 +1,4 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer.Records;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 

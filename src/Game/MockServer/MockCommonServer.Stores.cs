@@ -1,4 +1,4 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer.Records;
 
 namespace Kav.MockServer;

@@ -1,6 +1,6 @@
 using System.Text;
 using System.Text.Json;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Framework.Json;
 
 namespace Kav.MockServer;

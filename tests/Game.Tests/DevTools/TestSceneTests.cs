@@ -9,7 +9,7 @@ using Kav.DevTools;
 using Kav.DevTools.Battles;
 using Kav.DevTools.TestScenes;
 using Kav.Features.Adventure;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Game.Tests.DevTools;
 

@@ -3,7 +3,7 @@ using Game.Tests.Tutorial;
 using Kav.DevTools.Minigames;
 using Kav.Features.Collection;
 using Kav.Features.Scanner;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Minigames;
 

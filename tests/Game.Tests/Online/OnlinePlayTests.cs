@@ -5,7 +5,7 @@ using Game.Tests.App;
 using Game.Tests.Server;
 using Kav;
 using Kav.Battle.Scene;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using TestServer;
 using static TestServer.Mishap;
 

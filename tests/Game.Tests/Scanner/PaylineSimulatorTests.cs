@@ -1,6 +1,6 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Framework.Json;
-using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
+using static Kav.ScanRules.ScanSimulatorBase;
 
 namespace Game.Tests.Scanner;
 

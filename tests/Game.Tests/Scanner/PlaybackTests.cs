@@ -1,5 +1,5 @@
 using Kav.DevTools;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Game.Tests.Scanner;
 

@@ -1,7 +1,7 @@
 using Engine.Hosting;
 using Kav.Features.Scanner.Reels;
-using Kav.Features.Scanner.Simulation;
-using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
+using Kav.ScanRules;
+using static Kav.ScanRules.ScanSimulatorBase;
 
 namespace Game.Tests.Scanner;
 

@@ -1,8 +1,8 @@
 using Engine.Graphics;
 using Kav.DevTools;
 using Kav.Features.Scanner.Effects;
-using Kav.Features.Scanner.Simulation;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using Kav.ScanRules;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Game.Tests.Scanner;
 

@@ -1,5 +1,5 @@
 using Game.Tests.Scanner;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Soak.Scanner;
 

@@ -4,7 +4,7 @@ using Kav.Features.Scanner.Effects;
 using Kav.Features.Scanner.Reels;
 using Kav.Features.Scanner.Widgets;
 using static Kav.Features.Scanner.Effects.CScanPayLinePresenter;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.DevTools.Gallery;
 

@@ -1,6 +1,6 @@
 using Kav.Features.Collection;
 using Kav.Features.Scanner;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Kav.DevTools.Samples;
 

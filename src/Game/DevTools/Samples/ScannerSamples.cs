@@ -1,6 +1,6 @@
 using Kav.Features.Scanner;
 using static Kav.DevTools.RiggedScans;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.DevTools.Samples;
 

@@ -1,7 +1,7 @@
 using System.Diagnostics;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.DevTools.TestScenes;
 

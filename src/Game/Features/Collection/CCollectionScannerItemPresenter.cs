@@ -1,6 +1,6 @@
 using Engine.Assets.Pictures;
 using Kav.Sound;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Collection;
 

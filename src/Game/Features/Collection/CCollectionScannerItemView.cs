@@ -1,5 +1,5 @@
 using Engine.Assets.Pictures;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Collection;
 

@@ -1,7 +1,7 @@
 using Kav.Features.Scanner.Effects;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner;
 

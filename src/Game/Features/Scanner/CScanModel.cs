@@ -1,5 +1,5 @@
 using Kav.Features.Scanner.Reels;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Scanner;

@@ -1,9 +1,9 @@
 using Kav.Features.Scanner.Reels;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Features.Tutorial;
 using Kav.Sound;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner;
 

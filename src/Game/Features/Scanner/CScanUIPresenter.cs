@@ -1,10 +1,10 @@
 using Kav.Features.GrowthGoals;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Framework.Json;
 using Kav.Sound;
 using Kav.Ui.Hud;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner;
 

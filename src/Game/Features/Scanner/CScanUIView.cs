@@ -1,7 +1,7 @@
 using Engine.Animation;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner.Effects;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Sound;
 

@@ -1,5 +1,5 @@
-using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
-using static Kav.Features.Scanner.Simulation.ScanSpaceSimulator;
+using static Kav.ScanRules.ScanSimulatorBase;
+using static Kav.ScanRules.ScanSpaceSimulator;
 
 namespace Kav.Features.Scanner;
 

@@ -1,4 +1,4 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
 namespace Kav.Ui.Hud;

@@ -1,6 +1,6 @@
 using Engine.Animation;
 using Kav.Features.Scanner;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Kav.Ui.Hud;
 

@@ -1,4 +1,4 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace ContentBuilder.Data.Economy;
 

@@ -1,7 +1,7 @@
 using Kav.MockServer.Records;
 using static ContentBuilder.Data.Economy.ScannerRows;
-using static Kav.Features.Scanner.Simulation.ScanSimulatorBase;
-using static Kav.Features.Scanner.Simulation.ScanSpaceSimulator;
+using static Kav.ScanRules.ScanSimulatorBase;
+using static Kav.ScanRules.ScanSpaceSimulator;
 
 namespace ContentBuilder.Data.Rules;
 

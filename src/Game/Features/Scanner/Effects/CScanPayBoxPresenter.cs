@@ -1,6 +1,6 @@
 using Engine.Animation;
 using Kav.Features.Scanner.Reels;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Kav.Features.Scanner.Effects;
 

@@ -1,5 +1,5 @@
 using Kav.Features.Scanner.Effects;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner.Reels;
 

@@ -1,4 +1,4 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Sound;
 
 namespace Kav.Features.Scanner.Reels;

@@ -1,7 +1,7 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Sound;
 using Kav.Ui.Hud;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner.Reels;
 

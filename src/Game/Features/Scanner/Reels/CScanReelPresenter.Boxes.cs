@@ -1,6 +1,6 @@
 using Kav.Features.Scanner.Effects;
-using Kav.Features.Scanner.Simulation;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using Kav.ScanRules;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner.Reels;
 

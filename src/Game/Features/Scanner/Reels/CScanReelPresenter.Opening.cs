@@ -1,6 +1,6 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Sound;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner.Reels;
 

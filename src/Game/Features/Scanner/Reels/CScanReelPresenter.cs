@@ -1,5 +1,5 @@
-using Kav.Features.Scanner.Simulation;
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using Kav.ScanRules;
+using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner.Reels;
 

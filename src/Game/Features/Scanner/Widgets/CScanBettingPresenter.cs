@@ -1,5 +1,5 @@
 using Engine.Animation;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.Sound;
 
 namespace Kav.Features.Scanner.Widgets;

@@ -1,5 +1,5 @@
 using Engine.Animation;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 
 namespace Kav.Features.Scanner.Widgets;
 

@@ -1,5 +1,5 @@
 using Kav.App;
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer;
 
 namespace Kav;

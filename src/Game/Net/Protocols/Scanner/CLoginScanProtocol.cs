@@ -1,4 +1,4 @@
-using Kav.Features.Scanner.Simulation;
+using Kav.ScanRules;
 using Kav.MockServer;
 using Kav.MockServer.Records;
 

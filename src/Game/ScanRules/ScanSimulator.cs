@@ -1,6 +1,6 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>A slot with fixed paylines, whose scatters start free scans. Only developers play it.</summary>
 public sealed partial class ScanSimulator(Dice dice) : ScanSimulatorBase(dice)

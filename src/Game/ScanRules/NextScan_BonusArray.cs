@@ -1,4 +1,4 @@
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>A block of fifteen cells that fills up during free scans, with the two text forms it is kept in.</summary>
 public class NextScan_BonusArray

@@ -1,6 +1,6 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>The cells that one spin shows. Runs take them away one by one, so that no cell serves two lines.</summary>
 internal sealed class ScanWindow

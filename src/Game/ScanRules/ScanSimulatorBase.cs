@@ -1,6 +1,6 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>What both slot simulators share: the tables of one scan type, the window that five stops show, and its scatters.</summary>
 public abstract class ScanSimulatorBase(Dice dice)

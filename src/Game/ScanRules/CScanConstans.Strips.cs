@@ -1,4 +1,4 @@
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 // Built-in strips, for showing reels where there are no tables. A scan never uses them: it shows what the server names.
 public static partial class CScanConstans

@@ -1,4 +1,4 @@
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>The scanner's shared words: its states, its timings and the symbols with a role of their own.</summary>
 public static partial class CScanConstans

@@ -1,6 +1,6 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 // In free scans four arrays of fifteen cells fill with resources that stay. Each new one winds the count of free scans up again.
 public sealed partial class ScanSimulator

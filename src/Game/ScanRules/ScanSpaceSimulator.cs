@@ -1,6 +1,6 @@
-using static Kav.Features.Scanner.Simulation.CScanConstans;
+using static Kav.ScanRules.CScanConstans;
 
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>
 /// The scanner's mathematics: stops five reels and finds what they pay. All that lasts between spins is in the caller's state.

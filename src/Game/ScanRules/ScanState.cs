@@ -1,4 +1,4 @@
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>What the scanner remembers from one spin to the next.</summary>
 public sealed class ScanState

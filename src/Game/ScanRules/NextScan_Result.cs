@@ -1,4 +1,4 @@
-namespace Kav.Features.Scanner.Simulation;
+namespace Kav.ScanRules;
 
 /// <summary>One spin of the scanner: what the reels show and what that pays.</summary>
 public sealed class NextScan_Result
