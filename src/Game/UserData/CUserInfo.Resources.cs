@@ -8,7 +8,7 @@ public sealed partial class CUserInfo
     /// <summary>Fuel recharges up to here; gifts go above it.</summary>
     public readonly Amount<long> CurrentFuelMaxChargingAmount = new(50);
 
-    /// <summary>Fuel that a scan or a level-up has won and the screen has not yet handed over.</summary>
+    /// <summary>Fuel that a scan, a level-up or a purchase has brought and the screen has not yet handed over.</summary>
     public long WaitingFuels;
 
     private readonly Amount<long> _minerals = new(-1);
@@ -82,7 +82,7 @@ public sealed partial class CUserInfo
 
     public void AddUserResource(int type, long num, int uid = 0) => AddUserResource((USER_RESOURCE_TYPE_12)type, num, uid);
 
-    /// <summary>Adds a win that the server has already paid, at the moment at which the screen shows it.</summary>
+    /// <summary>Adds what the server has already paid, at the moment at which the screen shows it.</summary>
     public void HandOver(int type, long num)
     {
         if (IsFuel(type))

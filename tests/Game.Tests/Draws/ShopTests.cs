@@ -1,4 +1,5 @@
 using Game.Tests.Server;
+using Kav.App;
 using Kav.DevTools;
 using Kav.Features.Shop;
 using Kav.Ui.Hud;
@@ -37,6 +38,31 @@ public sealed class ShopTests
 
         Assert.Equal(Tables.ProductTable12.Values.Select(row => (long)row.payment_qty).OrderDescending(), prices);
         Assert.Empty(log.Errors);
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 400)]
+    public void Fuel_that_is_bought_below_a_full_tank_counts_once_however_long_its_window_stays_open(bool isSmall, float seconds)
+    {
+        using var visit = new SpendingVisit(ContentType.Shop, game =>
+        {
+            game.Give(USER_RESOURCE_TYPE_12.Minerals, 10_000_000);
+            OfflineSession.Cheat(server => server.User.fuels = 10);
+        });
+        var cards = SceneManager.Current.FindAll<CShopProductPresenter>()
+            .Where(cell => cell.ProductData.purchase_type == USER_RESOURCE_TYPE_12.Fuels).ToList();
+
+        CApplicationManager.Place().FuelRemainTimerStart();
+        visit.Pilot.Tap(cards[isSmall ? ^1 : 0].Object.InChildren<Button>()!);
+        visit.Pilot.WaitFor("POP_ShopSuccess");
+        visit.Game.Calendar.Advance(TimeSpan.FromSeconds(seconds));
+        visit.Pilot.Run(3);
+        visit.Pilot.Tap("btn_Ok");
+        visit.Pilot.WaitUntilGone("POP_ShopSuccess");
+        visit.Pilot.Run(3);
+
+        Assert.Equal(visit.Game.Server.User.fuels, visit.User.Fuels.CurrentValue);
     }
 
     [Fact]

@@ -71,7 +71,7 @@ public sealed class CShopPanelPresenter : CBelowHudPanelPresenter<IShopPanelView
         else
             TakeGoods();
 
-        void TakeGoods() => CUserInfo.Instance.AddUserResource(receipt.purchase_type, receipt.purchase_qty);
+        void TakeGoods() => CUserInfo.Instance.HandOver(receipt.purchase_type, receipt.purchase_qty);
     }
 
     private void OnBack()

@@ -12,7 +12,7 @@ public static class ShopOffers
         || CUserInfo.Instance.CheckEnoughUserResource(product.payment_type, product.payment_qty);
 
     /// <summary>
-    /// Buys, and books the price; the goods are for the caller to book. Null if it was refused or lost; then the player has been told.
+    /// Buys, and books the price; the goods are for the caller to hand over. Null if it was refused or lost; then the player has been told.
     /// </summary>
     public static async Task<CPurchaseProductProtocolResponse?> Buy(ProductTable12Data product)
     {
@@ -23,6 +23,10 @@ public static class ShopOffers
 
         user.FuelsChargingRemainTime(receipt.fuels_charge_remaintime);
         user.AddUserResource(receipt.payment_type, -receipt.payment_qty);
+
+        if (CUserInfo.IsFuel(receipt.purchase_type))
+            user.WaitingFuels += receipt.purchase_qty;
+
         return receipt;
     }
 }

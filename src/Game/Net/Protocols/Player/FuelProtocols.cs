@@ -8,7 +8,7 @@ public sealed class CGetFuelsCountProtocol : CProtocolBase<CGetFuelsCountProtoco
 {
     protected override void Apply(CUserInfo user, CGetFuelsCountProtocolResponse reply, CGetFuelsCountProtocolParameter request)
     {
-        // The server counts fuel that the scanner is still about to hand over.
+        // The server counts fuel that a screen is still about to hand over.
         user.SetFuels(reply.fuels - user.WaitingFuels);
         user.FuelsChargingRemainTime(reply.fuels_charge_remaintime);
     }
