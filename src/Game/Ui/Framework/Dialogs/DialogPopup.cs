@@ -97,6 +97,6 @@ public sealed class Group_BtnInfo
     private static void Explain(ButtonInfo info)
     {
         if (!string.IsNullOrEmpty(info.disableMessage))
-            UiManager.Instance.ToastMessage(info.disableMessage);
+            UiManager.Instance.ToastMessageOnceInDuration(info.disableMessage);
     }
 }
