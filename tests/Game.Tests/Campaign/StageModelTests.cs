@@ -61,12 +61,31 @@ public sealed class StageModelTests
         OfflineSession.WinUpTo(Stage("1-9"));
 
         game.Win(ends[1].adv_stage_id);
-        Assert.Equal(BlockState.HIDE, Planet(home).CampaignStages[special].state);
+        Assert.Equal((BlockState.HIDE, Stage("1-7")), (Planet(home).CampaignStages[special].state, Planet(home).CurrentPlayableStageId));
         Assert.Equal(Stage("2-1"), Planet(home + 1).CurrentPlayableStageId);
 
         game.Win(ends[0].adv_stage_id);
         Assert.Equal(BlockState.ON, Planet(home).CampaignStages[special].state);
         Assert.Equal(new StageClearProgess(27, 24, 3, 2, 1, 1), CCampaignUtils.GetStageClearProgressBySpaceId(home));
+    }
+
+    [Fact]
+    public void An_adventures_bubble_promises_the_first_reward_that_is_still_to_be_won()
+    {
+        using var game = new HeadlessGame();
+        var ends = Tables.CampaignAdvStageTable13.FindByStageId(Stage("1-7")).Where(node => node.next_id[0] < 0).ToList();
+        var promised = new List<CAMPAIGN_REWARD_CATEGORY_13?> { Promise() };
+
+        foreach (var end in Enumerable.Reverse(ends))
+        {
+            game.Win(end.adv_stage_id);
+            promised.Add(Promise());
+        }
+
+        Assert.Equal([CAMPAIGN_REWARD_CATEGORY_13.MISSION1, CAMPAIGN_REWARD_CATEGORY_13.MISSION2, CAMPAIGN_REWARD_CATEGORY_13.MISSION3], promised);
+
+        CAMPAIGN_REWARD_CATEGORY_13? Promise() =>
+            CCampaignSceneBase.GetTooltipRewardInfo(Planet(game.User.CurrentSpaceId).CampaignStages[Stage("1-7")])?.category;
     }
 
     [Fact]

@@ -104,13 +104,16 @@ public sealed partial class CampaignStageModel : Model
     private int FindPlayableStage()
     {
         // A first win can still be pending for another planet, whose stages are not on this map.
-        if (OpenStageIdList is [var opened, ..] && CampaignStages.ContainsKey(opened))
+        if (OpenStageIdList.Find(IsOnThisMap) is > 0 and var opened)
             return opened;
 
         var current = GetBaseStageId(CUserInfo.Instance.CurrentStageId);
+        var visible = CampaignStages.Values.Where(stage => stage.state != BlockState.HIDE).ToList();
 
         return GetSpaceId(current) == SpaceId
             ? current
-            : (CampaignStages.Values.LastOrDefault(stage => stage.state == BlockState.ON) ?? CampaignStages.Values.Last()).stageId;
+            : (visible.FindLast(stage => stage.state == BlockState.ON) ?? visible.LastOrDefault() ?? CampaignStages.Values.Last()).stageId;
+
+        bool IsOnThisMap(int stageId) => CampaignStages.GetValueOrDefault(stageId) is { state: not BlockState.HIDE };
     }
 }

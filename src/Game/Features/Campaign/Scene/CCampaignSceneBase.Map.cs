@@ -41,7 +41,7 @@ public sealed partial class CCampaignSceneBase
 
         if (stageInfo.isAdventure)
         {
-            return Array.Find(rows, row => row is { category: >= CAMPAIGN_REWARD_CATEGORY_13.MISSION1, seq: 0 }
+            return Array.Find(rows, row => row.category >= CAMPAIGN_REWARD_CATEGORY_13.MISSION1
                 && cleared?.ClearedMissions.Contains(row.category - CAMPAIGN_REWARD_CATEGORY_13.MISSION1 + 1) != true);
         }
 
