@@ -16,15 +16,20 @@ public sealed class FigureStep : IBakeStep
 
         return maker.Records.Select(record => new BakeJob(record.Name, maker.SourcesOf(record.Name), output =>
         {
-            var bundle = $"figures-{record.FolderName}";
-            var model = maker.Make(record.Name, FigureMaker.BattleDetail);
-            output.Add($"figure/{record.Name}", FigureFormat.ToBytes(model), bundle, nameof(FigureModel), [record.FolderName]);
-            AddPicture(output, $"cast/{record.Name}", Shots.Standing(maker.Make(record.Name)), bundle);
+            var (name, folder) = (record.Name, record.FolderName);
+            var model = maker.Make(name, FigureMaker.BattleDetail);
+
+            output.Add(
+                $"figure/{name}", FigureFormat.ToBytes(model), BundleOf(folder), nameof(FigureModel), [folder], [$"ui/spine/{folder}/{name}.prefab"]);
+            AddPicture(output, name, folder, Shots.Standing(maker.Make(name)));
         }) { Inputs = [maker.InputOf(record.Name)] });
     }
 
-    private static void AddPicture(BakeOutput output, string address, Photo photo, string bundle)
+    private static string BundleOf(string folder) => $"figures-{folder}";
+
+    private static void AddPicture(BakeOutput output, string name, string folder, Photo photo)
     {
+        var (address, bundle) = ($"cast/{name}", BundleOf(folder));
         var picture = new Picture
         {
             Name = address,
@@ -35,7 +40,8 @@ public sealed class FigureStep : IBakeStep
             Scale = 1,
         };
 
-        output.Add(address, picture.ToBytes(), bundle, nameof(Picture));
+        output.Add(
+            address, picture.ToBytes(), bundle, nameof(Picture), aliases: [$"ui/textures/characters/{folder}/512_bridge/{name}.png"]);
         output.Add(picture.Page, PicturePage.Encode(photo.Pixels, photo.Width, photo.Height, 4).ToBytes(), bundle, nameof(PicturePage));
     }
 }

@@ -30,5 +30,9 @@ public sealed class BattleSaveData_Hero
     public int combatPower;
     public float personaCooltime;
     public float[] synergyFactorArr = [];
+
+    /// <summary>The effects that outlast a battle. None does, so every save says null.</summary>
+    public (int, float)[]? preservedEffList;
+
     public Dictionary<FunctionFactorType, float> itemFFactorDic = [];
 }

@@ -34,7 +34,7 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
         IsUnreadable &= reply is null;
 
         if (reply is not null && reply.save_data != text)
-            Log.Warning("The server has kept another adventure than the one it was sent.");
+            Log.Warning("SendSaveProtocol[CMD_SAVE_BATTLE_PLAY] 저장 값이 다릅니다.");
 
         return reply is { is_saved: true };
     }
@@ -42,12 +42,12 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
     public async Task SendLoadProtocol()
     {
         if (await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()) is not { save_data: { Length: > 0 } text })
+        {
+            CLogger.LogWarning("SendLoadProtocol[CMD_LOAD_BATTLE_PLAY] 저장 값이 없습니다.");
             return;
+        }
 
         var entries = Unpack(text);
-
-        if (entries is null)
-            Log.Warning("The saved adventure cannot be read.");
 
         Replace(entries);
         IsUnreadable = entries is null;
@@ -67,12 +67,16 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
     private static Dictionary<string, string>? Unpack(string text)
     {
+        var unpacked = "";
+
         try
         {
-            return NetFunction.ToDecompressedObject<Dictionary<string, string>>(text);
+            unpacked = NetFunction.Decompress(text);
+            return NetFunction.ToObject<Dictionary<string, string>>(unpacked);
         }
         catch (Exception fault) when (fault is FormatException or InvalidDataException or JsonException)
         {
+            Log.Warning($"Load Adventure Failed decomp={unpacked} // {fault.Message}");
             return null;
         }
     }
@@ -87,7 +91,8 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
         }
         catch (JsonException fault)
         {
-            Log.Warning($"The adventure entry {key} cannot be read: {fault.Message}");
+            Log.Warning(
+                $"JsonConvert AdventureSaveManager GetSaveData failed KEY : {key}, Value : {entries.GetValueOrDefault(key)} // {fault.Message}");
             return false;
         }
     }
