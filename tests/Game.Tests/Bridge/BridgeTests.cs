@@ -57,6 +57,23 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
+    public void A_hero_pressed_after_a_free_place_goes_there_and_escape_closes_the_list_first()
+    {
+        OfflineSession.Recruit(5);
+        Open();
+        var free = Enumerable.Range(0, DeployBoard.Places).Last(place => Board[place] is null);
+        var strongest = Board.Spares.MaxBy(model => model.Hero!.GetPower());
+
+        Pilot.Tap(_bridge.Slots[free].btn_SelectSlot);
+        Tap("btn_BridgeSelect");
+        Assert.Equal(strongest, Board[free]);
+
+        Pilot.Strike(Key.Escape);
+        Pilot.Run(1);
+        Assert.True(_bridge.IsShown && Sight.Find("btn_Change") != null);
+    }
+
+    [Fact]
     public void A_refused_formation_leaves_the_bridge_usable_and_the_old_formation_alone()
     {
         OfflineSession.Recruit(5);

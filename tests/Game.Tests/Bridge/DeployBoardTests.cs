@@ -22,6 +22,10 @@ public sealed class DeployBoardTests
     [InlineData("a0ad", "a....", "bcdefgh", "")]
     [InlineData("a0ea", "e....", "bcdafgh", "")]
     [InlineData("a0a-", ".....", "bcdefgha", "")]
+    [InlineData("1c", ".c...", "abdefgh", "")]
+    [InlineData("12c", "..c..", "abdefgh", "")]
+    [InlineData("11c", ".....", "abcdefgh", "c")]
+    [InlineData("0a4a", "....a", "bcdefgh", "")]
     public void Taps_pick_place_swap_exchange_and_release(string taps, string places, string list, string pick)
     {
         foreach (var tap in taps)
@@ -52,7 +56,9 @@ public sealed class DeployBoardTests
 
     private void Play(char tap)
     {
-        if (char.IsDigit(tap))
+        if (char.IsDigit(tap) && _board.Picked is null && _board[tap - '0'] is null)
+            _board.Await(tap - '0');
+        else if (char.IsDigit(tap))
             _board.PutPicked(tap - '0');
         else if (tap != '-')
             _board.Tap(_heroes[Names.IndexOf(tap)]);

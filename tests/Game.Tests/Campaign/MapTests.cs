@@ -1,8 +1,10 @@
 using Engine.Graphics;
 using Engine.Hosting;
+using Kav;
 using Kav.DevTools;
 using Kav.Features.Campaign;
 using Kav.Features.GrowthGoals;
+using Kav.Features.Lab;
 using Kav.Features.Tutorial;
 using static Game.Tests.Campaign.CampaignPlayer;
 
@@ -203,6 +205,33 @@ public sealed class MapTests
         player.DismissUntil(() => !UiManager.Instance.HasOpenPopups);
         pilot.Tap("btn_Back");
         player.WatchMap();
+    }
+
+    [Fact]
+    public void The_bridge_leads_a_new_hero_to_her_persona_and_then_to_her_first_levels()
+    {
+        using var player = OnMapAfter("1-4");
+        var pilot = player.Pilot;
+        var newcomer = player.User.UserHeroes.Single(hero => !hero.HasPersona);
+
+        pilot.Tap("btn_Enter");
+        pilot.Tap("btn_Prepare");
+        pilot.WaitFor("panel_souldive");
+        Assert.Equal(newcomer.HeroIdx, UiManager.Instance.GetPanel<Panel_SoulDive>()!.HeroIdx);
+        player.Game.Send(new CApplyMountPersonaProtocolParameter
+        {
+            hero_idx = newcomer.HeroIdx, persona_idx = player.User.UserPersonas.First(persona => persona.HeroIdx < 0).PersonaIdx, is_mount = true,
+        });
+        pilot.Run(3);
+        MascotAnnouncer.Dismiss();
+        pilot.Tap("btn_Back");
+        pilot.WaitUntilGone("panel_souldive");
+        pilot.Tap("btn_Back");
+        pilot.Reach("btn_Battle");
+
+        pilot.Tap("btn_Prepare");
+        pilot.WaitFor("panel_lab_hero");
+        Assert.Equal(newcomer.HeroIdx, Panel_Lab_Main.Current!.Page!.CurrentActorIdx);
     }
 
     [Fact]

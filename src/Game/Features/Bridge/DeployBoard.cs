@@ -9,7 +9,7 @@ public enum PlaceState
     /// <summary>The place's hero is the pick.</summary>
     Select,
 
-    /// <summary>Another hero is the pick, and may be put here.</summary>
+    /// <summary>Another hero is the pick, and may be put here; or the place awaits one.</summary>
     Ready,
 }
 
@@ -34,6 +34,9 @@ public sealed class DeployBoard
     /// <summary>The hero that waits to be put somewhere.</summary>
     public GridModel_BridgeCell? Picked { get; private set; }
 
+    /// <summary>The free place to which the next hero goes who is tapped.</summary>
+    public int? Awaited { get; private set; }
+
     public IEnumerable<GridModel_BridgeCell> Deployed => _places.OfType<GridModel_BridgeCell>();
 
     /// <summary>Each place's hero index, or 0 for an empty place.</summary>
@@ -42,7 +45,8 @@ public sealed class DeployBoard
     public GridModel_BridgeCell? this[int place] => _places[place];
 
     public PlaceState StateOf(int place) =>
-        Picked is null ? _places[place] is null ? PlaceState.Empty : PlaceState.Deploy
+        place == Awaited ? PlaceState.Ready
+        : Picked is null ? _places[place] is null ? PlaceState.Empty : PlaceState.Deploy
         : _places[place] == Picked ? PlaceState.Select : PlaceState.Ready;
 
     /// <summary>Empties the places and makes these heroes the list.</summary>
@@ -73,13 +77,18 @@ public sealed class DeployBoard
         if (place < 0 && !_spares.Contains(model))
             return;
 
-        if (Picked is null || (place < 0 && Picked != model && !Picked.isSlotModel))
+        if (Awaited is { } free)
+            Put(model, free);
+        else if (Picked is null || (place < 0 && Picked != model && !Picked.isSlotModel))
             Commit(model);
         else if (place >= 0)
             Put(Picked, place);
         else
             Cancel();
     }
+
+    /// <summary>A tap on a free place without a pick: the place awaits its hero, or no longer does.</summary>
+    public void Await(int place) => Commit(null, place == Awaited ? null : place);
 
     /// <summary>Puts the pick, if there is one, into a place.</summary>
     public void PutPicked(int place)
@@ -120,10 +129,10 @@ public sealed class DeployBoard
 
     public void Cancel() => Commit(null);
 
-    private void Commit(GridModel_BridgeCell? pick)
+    private void Commit(GridModel_BridgeCell? pick, int? awaited = null)
     {
         var before = Picked;
-        Picked = pick;
+        (Picked, Awaited) = (pick, awaited);
 
         foreach (var model in _spares)
             (model.slotIdx, model.isSlotModel, model.isSelected, model.isDeployReady) =
@@ -161,6 +170,6 @@ public class DeployPlace
         tgl_Deploy.SetSilently(state == PlaceState.Deploy);
         tgl_Select.SetSilently(state == PlaceState.Select);
         tgl_Ready.SetSilently(state == PlaceState.Ready);
-        btn_Deployment.SetActive(state == PlaceState.Ready && board[slotIdx] is null);
+        btn_Deployment.SetActive(board.Picked is not null && state == PlaceState.Ready && board[slotIdx] is null);
     }
 }

@@ -22,13 +22,15 @@ public sealed partial class Panel_Bridge
         if (DeployedCount == 0)
         {
             ui.DisplayDialog(
-                "", Words.Of("Warning_PopUP_01"), MessageBoxInfo.UsualSize,
+                Words.Of("BRIDGE_NOBODY_TITLE"), Words.Of("Warning_PopUP_01"), MessageBoxInfo.UsualSize,
                 Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1_NO_RENEGADES_DEPLOYED"));
         }
         else if (DeployedCount < DeployBoard.Places && Board.Spares.Count > 0)
         {
+            var message = IsAnyoneFit ? Words.Of("Warning_PopUP_02") : Words.Of("BRIDGE_FREE_PLACE_RISK", BestSpare!.ShownName, BestSpare.Level);
+
             ui.DisplayDialog(
-                "", Words.Of("Warning_PopUP_02"), MessageBoxInfo.UsualSize, Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1"),
+                Words.Of("BRIDGE_FREE_PLACE_TITLE"), message, MessageBoxInfo.UsualSize, Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1"),
                 Words.Of("COMMON_CANCEL_TEXT"), () => OnBattle(withEffect: false).Forget());
         }
         else

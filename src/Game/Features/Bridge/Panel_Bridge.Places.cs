@@ -8,7 +8,6 @@ public sealed partial class Panel_Bridge
     [Child("grp_DeploySlot")] private List<Group_DeploySlot> list_DeploySlot = [];
     private Button btn_DeploymentBG = null!;
     private Button btn_Deselect = null!;
-    private Label txt_Hint = null!;
     private bool _isLoadingTeam;
 
     public DeployBoard Board { get; } = new();
@@ -61,9 +60,16 @@ public sealed partial class Panel_Bridge
     private void OnPlaceTapped(int place)
     {
         if (Board[place] is { } model)
+        {
             DeployReady(model, null);
-        else if (!isSystemView)
+            return;
+        }
+
+        if (!isSystemView)
             OnClickSystemOnOff(isOpenSystem: true);
+
+        if (Board.Spares.Count > 0)
+            Board.Await(place);
     }
 
     private void ShowBoard()
@@ -86,15 +92,7 @@ public sealed partial class Panel_Bridge
         if (!isQuiet && Board.Deployed.Any(model => before[model.slotIdx] != model))
             Sounds.Play("grow.equip");
 
-        txt_Hint.Text = Words.Of(Board.Picked switch
-        {
-            null when Board.Spares.Count > 0 && isSystemView => "BRIDGE_HINT_PICK",
-            null when Board.Spares.Count > 0 && DeployedCount < DeployBoard.Places => "BRIDGE_HINT_ADD",
-            null => "BRIDGE_HINT_CHANGE",
-            { isSlotModel: true } => "BRIDGE_HINT_MOVE",
-            _ => "BRIDGE_HINT_PLACE",
-        });
-
+        ShowHint();
         UpdatePowerUI();
         ShowStarConditions();
 

@@ -101,11 +101,13 @@ public sealed partial class Panel_Bridge
         txt_TeamDifficulty.Text = squad is null ? Words.Of("BRIDGE_CHANGE_POINT_TO_DIFFICULTY_UNKNOWN") : $"{squad.battle_score:#,##0}";
     }
 
-    /// <summary>The back key closes the squads' window first.</summary>
+    /// <summary>The back key closes the squads' window first, then the list of heroes.</summary>
     public override void OnEscape()
     {
         if (trs_Squads.ActiveSelf)
             trs_Squads.SetActive(false);
+        else if (isSystemView)
+            OnClickSystemOnOff(isOpenSystem: false);
         else if (IsShown)
             base.OnEscape();
     }

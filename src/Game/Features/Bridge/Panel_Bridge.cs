@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Kav.App;
+using Kav.Battle.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 
@@ -76,16 +77,10 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
 
     public void OnClickGotoLab()
     {
-        if (!IsLabOpen)
-        {
+        if (IsLabOpen)
+            GoToLab(LAB_CATEGORY.NONE, Unlinked);
+        else
             ContentManager.Instance.ShowLockInfoToastMessage(ContentType.Lab);
-            return;
-        }
-
-        Close();
-        User.SetCurrentStageId(stageId);
-        CSceneModel.Current.SetNextScene(
-            SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Bridge });
     }
 
     protected override void OnCreated()
@@ -105,6 +100,20 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
     {
         if (InputState.Current.IsHeld())
             HideTooltips();
+    }
+
+    private void GoToLab(LAB_CATEGORY page, CUserHeroVO? hero)
+    {
+        Close();
+        User.SetCurrentStageId(stageId);
+        CSceneModel.Current.SetNextScene(SceneType.Lobby, new CLobbySceneData
+        {
+            destContent = ContentType.Lab,
+            entryContent = ContentType.Bridge,
+            actor = ACTOR_TYPE.HERO,
+            actor_idx = hero?.HeroIdx ?? 0,
+            lab_menu = page,
+        });
     }
 
     private async Task SetUp(CampaignStage13Data stage, bool isDirectShow)

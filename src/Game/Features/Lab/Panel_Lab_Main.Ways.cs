@@ -111,7 +111,20 @@ internal sealed class LabDoor : ILobbyDoor
 
     public string Note => Words.Of("LAB_CARD_NOTE");
 
-    public Task Enter(Data_PanelLobbyNew? wish) => wish is null
-        ? Panel_Lab_Main.Open(new())
-        : Panel_Lab_Main.Open(new() { entryContent = wish.entryContent, actor = wish.actor, actor_idx = wish.actor_idx }, wish.lab_menu);
+    public async Task Enter(Data_PanelLobbyNew? wish)
+    {
+        if (wish is null)
+        {
+            await Panel_Lab_Main.Open(new());
+            return;
+        }
+
+        // The soul dive is no tab of the hero's page, but lies over it.
+        var isSoulDive = wish.lab_menu == LAB_CATEGORY.SOULDIVE;
+        var first = new Data_PanelLabMain { entryContent = wish.entryContent, actor = wish.actor, actor_idx = wish.actor_idx };
+        await Panel_Lab_Main.Open(first, isSoulDive ? LAB_CATEGORY.NONE : wish.lab_menu);
+
+        if (isSoulDive)
+            Panel_Lab_Main.Current?.Page?.OpenSoulDive();
+    }
 }

@@ -183,7 +183,7 @@ public abstract partial class LabPage : UiBase
         });
 
     // The lab goes only once it is covered, so that nothing behind it shows through the fade.
-    private void OpenSoulDive() =>
+    internal void OpenSoulDive() =>
         Ui.OpenPanel(
             nameof(Panel_SoulDive),
             data: new Data_PanelSoulDive { actor = Kind, actor_index = CurrentActorIdx },

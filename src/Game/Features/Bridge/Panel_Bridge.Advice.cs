@@ -1,0 +1,61 @@
+using Kav.Battle.Rules;
+using Kav.Features.Lobby;
+
+namespace Kav.Features.Bridge;
+
+// The line under the title. It says what a press does now, or whom the lab should make ready for a free place.
+public sealed partial class Panel_Bridge
+{
+    /// <summary>Share of the squad's mean level below which a hero soon falls, and takes a star along.</summary>
+    private const double FitShare = 0.5;
+
+    private Label txt_Hint = null!;
+    private Button btn_Prepare = null!;
+    private Label txt_Prepare = null!;
+
+    private bool IsAnyoneFit
+    {
+        get
+        {
+            var needed = Board.Deployed.Select(model => model.Hero!.Level).DefaultIfEmpty().Average() * FitShare;
+            return Board.Spares.Any(model => model.Hero!.Level >= needed);
+        }
+    }
+
+    private CUserHeroVO? BestSpare => Board.Spares.MaxBy(model => model.Hero!.Level)?.Hero;
+
+    /// <summary>Somebody who cannot come for want of a persona, while there is one to spare.</summary>
+    private static CUserHeroVO? Unlinked => User.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero)
+        ? User.UserHeroes.Where(hero => !hero.HasPersona).MaxBy(hero => hero.Level)
+        : null;
+
+    private void ShowHint()
+    {
+        var canAdvise = IsLabOpen && DeployedCount < DeployBoard.Places && !IsAnyoneFit && Board is { Picked: null, Awaited: null };
+        btn_Prepare.SetActive(canAdvise && (Unlinked ?? BestSpare) is not null);
+
+        if (canAdvise && Unlinked is { } unlinked)
+            Advise(unlinked, LAB_CATEGORY.SOULDIVE, "BRIDGE_HINT_LINK", "BRIDGE_SOUL_DIVE");
+        else if (canAdvise && BestSpare is { } weak)
+            Advise(weak, LAB_CATEGORY.LEVEL, "BRIDGE_HINT_RAISE", "BRIDGE_LAB");
+        else
+            txt_Hint.Text = Words.Of(HintKey);
+    }
+
+    private string HintKey => Board.Picked switch
+    {
+        null when Board.Awaited is not null => "BRIDGE_HINT_WHO",
+        null when Board.Spares.Count > 0 && isSystemView => "BRIDGE_HINT_PICK",
+        null when Board.Spares.Count > 0 && DeployedCount < DeployBoard.Places => "BRIDGE_HINT_ADD",
+        null => "BRIDGE_HINT_CHANGE",
+        { isSlotModel: true } => "BRIDGE_HINT_MOVE",
+        _ => "BRIDGE_HINT_PLACE",
+    };
+
+    private void Advise(CUserHeroVO hero, LAB_CATEGORY page, string hint, string button)
+    {
+        txt_Hint.Text = Words.Of(hint, hero.ShownName, hero.Level);
+        txt_Prepare.Text = Words.Of(button);
+        btn_Prepare.Action = () => GoToLab(page, hero);
+    }
+}
