@@ -39,6 +39,25 @@ public sealed class CargoTests
     }
 
     [Theory]
+    [InlineData("tgl_Gears", "btn_Unlcok")]
+    [InlineData("tgl_Decomposition", "btn_Unlcok")]
+    [InlineData("tgl_Gears", null)]
+    public void A_long_list_keeps_its_place_when_one_gear_is_locked_or_levelled(string tab, string? button)
+    {
+        using var visit = new HoldVisit(gears: 300);
+        var gear = visit.User.UserHeroGears.Where(gear => gear is { Level: 1, Locked: false, HeroIdx: CUserInfo.NoHero }).ElementAt(100);
+
+        visit.Tap(tab);
+        visit.TapEntry(entry => entry.hGearVO == gear, button);
+
+        if (button is null)
+            visit.Tap("btn_LevelUp_Gear");
+
+        Assert.True(gear.Locked || gear.Level == 2);
+        Assert.Contains(visit.Grid.Cells, cell => visit.Storage.CurrentModels[cell.Index].hGearVO == gear);
+    }
+
+    [Theory]
     [InlineData("level")]
     [InlineData("lock")]
     [InlineData("break")]

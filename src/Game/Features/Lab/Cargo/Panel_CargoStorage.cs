@@ -81,7 +81,7 @@ public sealed partial class Panel_CargoStorage : UiBase
         PrepareGrid();
         SetUpControls(wish.category);
 
-        Host.ObserveUpdateTargetGear().Subscribe(Reload).AddTo(this);
+        Host.ObserveUpdateTargetGear().Subscribe(gearIdx => Reload(gearIdx, resetScroll: false)).AddTo(this);
         User.ObserveUpdateUserHeroGear.Subscribe(_ => FollowGear()).AddTo(this);
         User.ObserveUpdateUserHeroGearAll.Subscribe(_ => FollowGear()).AddTo(this);
         User.ObserveUpdateUserMaterialItem.Subscribe(_ => FollowStores()).AddTo(this);
@@ -96,15 +96,17 @@ public sealed partial class Panel_CargoStorage : UiBase
     }
 
     /// <summary>Lists the gear of the chosen category in the chosen order. Without the wished-for gear, none is selected.</summary>
-    public void OnLoadList()
+    /// <param name="resetScroll">False for the same list after a change: it keeps its place, and the selected gear stays in sight.</param>
+    public void OnLoadList(bool resetScroll = true)
     {
+        var wasInSight = !resetScroll && IsInSight(m_SelectedGearIdx);
         var gears = GearOrder.Sort(GearOrder.Filter(User.UserHeroGears, m_CurrentCategory), m_CurrentSort, m_CurrentOrder);
 
         if (m_SelectedHeroIdx != 0)
             gears = GearOrder.WornFirst(gears, m_SelectedHeroIdx);
 
         InvisibleUIForMisc = false;
-        Fill(gears.Select(gear => new GridModel_CargoStorageCell(this) { hGearVO = gear }));
+        Fill(gears.Select(gear => new GridModel_CargoStorageCell(this) { hGearVO = gear }), resetScroll);
 
         if (Menu == CargoMenuType.DECOMPOSITION)
             return;
@@ -113,6 +115,9 @@ public sealed partial class Panel_CargoStorage : UiBase
 
         if (m_CurrentModels.Find(model => m_SelectedGearIdx == 0 || model.hGearVO!.HgearIdx == m_SelectedGearIdx) is { } shown)
         {
+            if (wasInSight && !IsInSight(m_SelectedGearIdx))
+                svg_ItemList.ScrollTo(m_CurrentModels.IndexOf(shown));
+
             SelecteItem(shown);
             Host.UpdateGearInfo(shown.hGearVO!, isUpdate: false, isChange: false);
         }
@@ -177,6 +182,8 @@ public sealed partial class Panel_CargoStorage : UiBase
         svg_ItemList.Refresh(m_CurrentModels.Count, resetScroll);
     }
 
+    private bool IsInSight(long gearIdx) => svg_ItemList.Cells.Any(cell => m_CurrentModels[cell.Index].hGearVO?.HgearIdx == gearIdx);
+
     private void ListStores(int? keptItemId)
     {
         var resources = Tables.ConfigTable12.Data.cargo_show_resource_type.Select(number => new GridModel_CargoStorageCell(this)
@@ -198,16 +205,17 @@ public sealed partial class Panel_CargoStorage : UiBase
             Pick(m_CurrentModels.Find(entry => keptItemId is not null && entry.itemVO?.ItemId == keptItemId) ?? m_CurrentModels[0]);
     }
 
-    private void Reload(long selectedGearIdx)
+    private void Reload(long selectedGearIdx, bool resetScroll = true)
     {
         m_SelectedGearIdx = selectedGearIdx;
 
         if (Menu != CargoMenuType.MISC)
-            OnLoadList();
+            OnLoadList(resetScroll);
     }
 
     // A change may move the shown gear in the list, or take it away.
-    private void FollowGear() => Reload(Selected?.hGearVO is { } gear && User.UserHeroGears.Contains(gear) ? gear.HgearIdx : 0);
+    private void FollowGear() =>
+        Reload(Selected?.hGearVO is { } gear && User.UserHeroGears.Contains(gear) ? gear.HgearIdx : 0, resetScroll: false);
 
     private void FollowStores()
     {
