@@ -3,6 +3,7 @@ using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
 using static Game.Tests.Classic.OldLabVisit;
 using static Game.Tests.Lab.LabVisit;
 
@@ -112,6 +113,38 @@ public sealed class OldLabTests
 
         visit.Tap("tgl_Menu@EQUIP", "tgl_Slot@WEAPON", "btn_Gear", "btn_LevelUp_Gear");
         Assert.NotEqual(promised, Text("grp_Basic@ATK/txt_Number"));
+    }
+
+    [Fact]
+    public void A_rank_is_refused_in_words_or_bought_like_a_level()
+    {
+        using var visit = new OldLabVisit();
+
+        visit.Tap([.. HeroPage.Split(' '), "tgl_Menu@LEVEL_UP"]);
+        var page = Open<CLabHeroDetailPanelPresenter>();
+        var level = page.Actor.Level;
+        (page.View.RankUp, page.View.DisabledRankup) = (true, true);
+
+        visit.Tap("btn_Rankup_Off");
+        Assert.Equal((Words.Of("SYSMSG_HERO_DONT_RANKUP"), level), (Text("txt_Message"), page.Actor.Level));
+
+        page.View.DisabledRankup = false;
+        visit.Tap("btn_Rankup");
+        Assert.Equal((level + 1, true, false), (page.Actor.Level, Shows("btn_LevelUp"), Shows("btn_Rankup")));
+    }
+
+    [Fact]
+    public void The_top_bar_names_the_page_in_front_and_after_it_the_list()
+    {
+        using var visit = new OldLabVisit();
+
+        LabScreens.OpenPage(LabActor.Of(visit.User.UserHeroes[0]), LAB_CATEGORY.LEVEL);
+        visit.Pilot.Run(0.5f);
+        visit.Tap("btn_LevelUp");
+        Assert.Equal("HEROES", Text("UI_LabHud/txt_Title"));
+
+        visit.Tap("btn_Back");
+        Assert.Equal("Soul Dive", Text("UI_LabHud/txt_Title"));
     }
 
     [Fact]

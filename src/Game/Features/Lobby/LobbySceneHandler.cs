@@ -8,6 +8,9 @@ public interface ILobbyLab
 {
     /// <summary>Runs at every entry.</summary>
     void Setup();
+
+    /// <summary>Names the open list in the top bar, unless a page lies over it.</summary>
+    void ShowTitle();
 }
 
 /// <summary>The gear list of a lab that stands in the lobby's scene.</summary>
@@ -79,6 +82,9 @@ public sealed class LobbySceneHandler : Component
 
         if (m_OpenPanels.Remove(m_ActivePanelTag, out var panel))
             panel.Destroy();
+
+        if (m_OpenPanels.GetValueOrDefault(BelowHudPanelTag.LabMain) is { IsAlive: true } list)
+            list.Get<ILobbyLab>()?.ShowTitle();
     }
 
     /// <summary>The lab's main panel is kept for the next visit.</summary>

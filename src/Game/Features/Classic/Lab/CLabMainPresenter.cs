@@ -35,6 +35,20 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
         SwitchTo(LabListType.SOUL_DIVE);
     }
 
+    public void ShowTitle()
+    {
+        if (LabScreens.Lobby.m_ActivePanelTag is not (BelowHudPanelTag.LabMain or BelowHudPanelTag.None))
+            return;
+
+        LabScreens.SetTitle(m_CurrentLabListType switch
+        {
+            LabListType.HEROES => "Heroes",
+            LabListType.PERSONAS => "Personas",
+            LabListType.SOUL_DIVE => "Soul Dive",
+            _ => "Cargo",
+        });
+    }
+
     public override void OnReopen()
     {
         base.OnReopen();
@@ -97,7 +111,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
     {
         var heroes = View.SortBar.Value.Heroes(View.ElementFilter, View.WeaponFilter);
 
-        foreach (var (cell, hero) in ShowActors<CLabHeroListCellPresenter>("Heroes", heroes.Count).Zip(heroes))
+        foreach (var (cell, hero) in ShowActors<CLabHeroListCellPresenter>(heroes.Count).Zip(heroes))
         {
             cell.Setup(hero);
             cell.ObserveClickCell()
@@ -109,7 +123,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
     {
         var personas = View.SortBar.Value.Personas(View.ElementFilter, View.WeaponFilter);
 
-        foreach (var (cell, persona) in ShowActors<CLabPersonaListCellPresenter>("Personas", personas.Count).Zip(personas))
+        foreach (var (cell, persona) in ShowActors<CLabPersonaListCellPresenter>(personas.Count).Zip(personas))
         {
             cell.Setup(persona, CUserInfo.NoHero);
             cell.ObserveClickCell()
@@ -121,7 +135,7 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
     {
         var heroes = View.SortBar.Value.Pairs(View.ElementFilter, HERO_WEAPON_TYPE_12.ALL, View.SoulDiveFilter);
 
-        foreach (var (cell, hero) in ShowActors<CSoulDiveCellPresenter>("Soul Dive", heroes.Count).Zip(heroes))
+        foreach (var (cell, hero) in ShowActors<CSoulDiveCellPresenter>(heroes.Count).Zip(heroes))
         {
             cell.Setup(hero);
             cell.ObserveClickCell().Subscribe(_ => OpenSoulDive(hero)).AddTo(cell);
@@ -150,11 +164,11 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
         _cells = GearList.Shown;
     }
 
-    private List<TCell> ShowActors<TCell>(string title, int count) where TCell : class
+    private List<TCell> ShowActors<TCell>(int count) where TCell : class
     {
         var cells = View.CellTemplate(m_CurrentLabListType)!.ShowCells<TCell>(count);
 
-        LabScreens.SetTitle(title);
+        ShowTitle();
         (View.VisibleNoDataUI, _cells) = (count == 0, cells.OfType<ILabListCell>());
         return cells;
     }

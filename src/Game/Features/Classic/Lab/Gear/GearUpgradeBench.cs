@@ -45,6 +45,8 @@ public sealed class GearUpgradeBench : MonoBase
 
     public bool IsExceptUnique => m_ExceptUniqueToggle.IsOn;
 
+    public bool IsEnabledAutoSelect { set => m_AutoSelectButton.Interactable = value; }
+
     /// <summary>Replaces the former gear.</summary>
     /// <param name="showStats">Called now, and after each change of the gear.</param>
     public void Setup(CUserHeroGearVO vo, Action<CUserHeroGearVO> showStats)
@@ -67,7 +69,11 @@ public sealed class GearUpgradeBench : MonoBase
         float Share(int level) => Math.Min((float)level / vo.MaxLevel, 1);
     }
 
-    public void OnLoadList() => _materials = m_CellTemplate.ShowCells<CHeroGearCellPresenter>(0);
+    public void OnLoadList()
+    {
+        _materials = m_CellTemplate.ShowCells<CHeroGearCellPresenter>(0);
+        IsEnabledAutoSelect = _materials.Count > 0;
+    }
 
     public Observable<Unit> OnClickAutoSelectAsObservable() => m_AutoSelectButton.Clicked;
 

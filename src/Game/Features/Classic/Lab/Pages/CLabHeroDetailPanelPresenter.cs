@@ -40,6 +40,8 @@ public sealed class CLabHeroDetailPanelPresenter : LabDetailPanelPresenter<ILabH
 
         User.ObserveUpdateUserHero.Where(hero => hero.HeroIdx == Actor.Idx).Subscribe(_ => UpdateData()).AddTo(this);
         View.OnClickRenameAsObservable().Subscribe(_ => CChangeHeroNamePopupPresenter.Open(Actor.Idx)).AddTo(this);
+        View.OnClickRankupAsObservable().Subscribe(_ => UpdateRankup().Forget()).AddTo(this);
+        View.OnClickDisabledRankupAsObservable().Subscribe(_ => CSystemMessagePopupPresenter.Open("SYSMSG_HERO_DONT_RANKUP")).AddTo(this);
         InitGear();
     }
 
@@ -62,6 +64,13 @@ public sealed class CLabHeroDetailPanelPresenter : LabDetailPanelPresenter<ILabH
 
     protected override async Task<LevelUpResponse?> SendLevelup() =>
         await this.Spend(new CApplyLevelupHeroProtocolParameter { hero_idx = Actor.Idx, amount = 1 });
+
+    // The command for a level serves for a rank too. No level of a hero waits for one so far, so the page itself never offers it.
+    private async Task UpdateRankup()
+    {
+        if (await SendLevelup() is not null)
+            View.RankUp = false;
+    }
 
     private void InitGear()
     {

@@ -16,6 +16,14 @@ public interface ILabHeroDetailPanelView : ILabDetailPanelView<LabDetailMenuType
     /// <summary>Whether the hero is shown; if not, the card of a gear is.</summary>
     bool SwitchRightInfoUI { set; }
 
+    /// <summary>Whether a new rank is offered in place of the next level.</summary>
+    bool RankUp { set; }
+
+    /// <summary>Whether the rank-up is dimmed, so that a press only says why.</summary>
+    bool DisabledRankup { set; }
+
+    string RankupDnas { set; }
+
     CHeroGearInfoPanelPresenter GetGeatDetail { get; }
 
     CDetailsHeroGearListPopupPresenter HeroGearListWindowlView { get; }
@@ -25,6 +33,10 @@ public interface ILabHeroDetailPanelView : ILabDetailPanelView<LabDetailMenuType
     Observable<Unit> OnClickAutoEquipGearAsObservable();
 
     Observable<Unit> OnClickRenameAsObservable();
+
+    Observable<Unit> OnClickRankupAsObservable();
+
+    Observable<Unit> OnClickDisabledRankupAsObservable();
 
     CHeroGearEquippedCellView? GetHeroGearEquippedCellView(ITEM_MOUNT_CATEGORY_TYPE category);
 
@@ -50,10 +62,34 @@ public sealed class CLabHeroDetailPanelView : LabDetailPanelView<LabDetailMenuTy
     private Button m_AutoEquipGearButton = null!;
 
     private Button btn_Rename = null!;
+    private SceneObject trs_RankUp = null!;
+    private Label txt_RankupDnas = null!;
+    private Button btn_Rankup = null!;
+    private Button btn_Rankup_Off = null!;
 
     public bool OpenedGearListWindow { get => IsGearWindowOpen; set => IsGearWindowOpen = value; }
 
     public bool SwitchRightInfoUI { set => m_GearDetailUI.SetActive(!value); }
+
+    public bool RankUp
+    {
+        set
+        {
+            trs_RankUp.SetActive(value);
+            LevelPrice.SetActive(!value);
+        }
+    }
+
+    public bool DisabledRankup
+    {
+        set
+        {
+            btn_Rankup.SetActive(!value);
+            btn_Rankup_Off.SetActive(value);
+        }
+    }
+
+    public string RankupDnas { set => txt_RankupDnas.Text = value; }
 
     public CHeroGearInfoPanelPresenter GetGeatDetail => m_GearDetailUI;
 
@@ -64,6 +100,10 @@ public sealed class CLabHeroDetailPanelView : LabDetailPanelView<LabDetailMenuTy
     public Observable<Unit> OnClickAutoEquipGearAsObservable() => m_AutoEquipGearButton.Clicked;
 
     public Observable<Unit> OnClickRenameAsObservable() => btn_Rename.Clicked;
+
+    public Observable<Unit> OnClickRankupAsObservable() => btn_Rankup.Clicked;
+
+    public Observable<Unit> OnClickDisabledRankupAsObservable() => btn_Rankup_Off.Clicked;
 
     public CHeroGearEquippedCellView? GetHeroGearEquippedCellView(ITEM_MOUNT_CATEGORY_TYPE category) =>
         m_HeroGearEquippedCellToggle.GetValueOrDefault(category)?.Object.InChildren<CHeroGearEquippedCellView>(includeInactive: true);
