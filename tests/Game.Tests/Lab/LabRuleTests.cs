@@ -30,7 +30,7 @@ public sealed class LabRuleTests
 
     [Theory]
     [InlineData(100, 100, true, "100")]
-    [InlineData(1500, 1499, false, "<color=#ff6292>1,500</color>")]
+    [InlineData(1500, 1499, false, "<color=bad>1,500</color>")]
     [InlineData(0, 0, true, "0")]
     public void A_cost_is_met_by_exactly_its_amount(long required, long owned, bool isAffordable, string text)
     {
@@ -41,8 +41,8 @@ public sealed class LabRuleTests
 
     [Theory]
     [InlineData(12.5f, 12.4f, "")]
-    [InlineData(13.5f, 13.4f, "(<color=#FF5656>▼ 1</color>)")]
-    [InlineData(10, 1210.2f, "(<color=#00E013>▲ 1,200</color>)")]
+    [InlineData(13.5f, 13.4f, "(<color=bad>▼ 1</color>)")]
+    [InlineData(10, 1210.2f, "(<color=good>▲ 1,200</color>)")]
     public void Totals_are_compared_as_whole_numbers_with_halves_to_even(float before, float after, string text) =>
         Assert.Equal(text, StatChange.IfAnyRounded(before, after));
 
@@ -52,8 +52,8 @@ public sealed class LabRuleTests
         Tables.LoadPackaged();
 
         Assert.Equal(("1234", "0.52%"), (StatLines.Value("atk_power_int", 1234), StatLines.Value("critical_range_mul", 52)));
-        Assert.Equal("<color=#00e013>(+1,200)</color>", StatLines.Change("max_hp_int", 100, 1300));
-        Assert.Equal("<color=#00e013>(+0.05%)</color>", StatLines.Change("critical_range_mul", 100, 105));
+        Assert.Equal("<color=good>(+1,200)</color>", StatLines.Change("max_hp_int", 100, 1300));
+        Assert.Equal("<color=good>(+0.05%)</color>", StatLines.Change("critical_range_mul", 100, 105));
     }
 
     [Fact]

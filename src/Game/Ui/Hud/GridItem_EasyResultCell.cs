@@ -17,7 +17,7 @@ public sealed class Data_GridItemEasyResultCell : ISetData
 /// <summary>The card of a hero or persona after a level-up by the wizard: both levels, and what its three main stats have gained.</summary>
 public sealed class GridItem_EasyResultCell : UiBase
 {
-    private const string GainColor = "#00e013";
+    private const string GainColor = "good";
 
     private GridItem_HeroCell btn_HeroCell = null!;
     private GridItem_PersonaCell btn_PersonaCell = null!;

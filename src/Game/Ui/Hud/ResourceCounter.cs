@@ -50,5 +50,5 @@ public class ResourceCounter
             timer.EndRemainTimer();
     }
 
-    public void ShowCapacity(long capacity) => txt_FuelCapacity?.Text = $"/ <color=#5df322>{capacity}</color>";
+    public void ShowCapacity(long capacity) => txt_FuelCapacity?.Text = $"/ <color=good>{capacity}</color>";
 }

@@ -5,7 +5,7 @@ namespace Quillmarsh.Corvane;
 /// </summary>
 public static partial class CMiscFunc
 {
-    private const string FallingColor = "#ff6292";
+    private const string FallingColor = "bad";
     private const string SteadyColor = "#B3D9FF";
 
     private static readonly (long Size, string Suffix)[] Units =
@@ -67,7 +67,7 @@ public static partial class CMiscFunc
         if (target == current)
             return $"({Colored(color, "-")})";
 
-        return target < current ? $"({Colored("#00E013", $"▲ {gap}")})" : $"({Colored("#FF5656", $"▼ {gap}")})";
+        return target < current ? $"({Colored("good", $"▲ {gap}")})" : $"({Colored("bad", $"▼ {gap}")})";
     }
 
     public static string ToOrdinal(long number) =>

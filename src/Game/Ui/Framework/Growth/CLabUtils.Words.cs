@@ -4,7 +4,7 @@ namespace Kav.Ui.Framework;
 public static partial class CLabUtils
 {
     /// <summary>The colour of a cost that the player cannot pay.</summary>
-    public const string ShortColor = "#ff6292";
+    public const string ShortColor = "bad";
 
     private const string NotFound = "Not found key: {key}";
     private const string UnknownName = "Unknown Resrouce Name";

@@ -4,7 +4,7 @@ namespace Kav.Ui.Framework;
 public static class StatLines
 {
     private const string LockedColor = "#99A5AE";
-    private const string RisingColor = "#00e013";
+    private const string RisingColor = "good";
     private const float PointsPerPercent = 100;
 
     public static bool IsOpen(ItemPersonaStatOperationTableData line, int grade) =>
