@@ -13,9 +13,9 @@ public static partial class UiUtil
 
     public static Picture? LoadTexture(string? address) => address is null ? null : AssetStore.Current.TryLoad<Picture>(address);
 
-    public static Picture? LoadItemThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/item", resourceName);
+    public static Picture? LoadItemThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/item", resourceName, "item ");
 
-    public static Picture? LoadSkillThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/skill", resourceName);
+    public static Picture? LoadSkillThumbnail(string? resourceName) => LoadOrDefault("ui/textures/thumnail/skill", resourceName, "skill ");
 
     public static Picture? LoadCharacterThumbnail(EntityType entityType, int size, string? resourceName)
     {
@@ -28,11 +28,17 @@ public static partial class UiUtil
         };
 
         return LoadTexture($"ui/textures/characters/{folder}/{size}/{resourceName}")
-            ?? LoadOrDefault($"ui/textures/characters/{folder}/{ThumbnailSize}", resourceName);
+            ?? LoadOrDefault($"ui/textures/characters/{folder}/{ThumbnailSize}", resourceName, $"{size}");
     }
 
-    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon) =>
-        LoadTexture($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Lab/Container/Weapon/{(int)weapon}.png");
+    public static Picture? LoadHeroWeaponThumbnail(HERO_WEAPON_TYPE_12 weapon)
+    {
+        if (weapon == HERO_WEAPON_TYPE_12.NONE)
+            return null;
+
+        var address = $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Lab/Container/Weapon/{(int)weapon}.png";
+        return LoadTexture(address) ?? Missing($"{weapon}", address);
+    }
 
     public static Picture? LoadSpriteFromAtlas(string spriteName, string atlasName) =>
         new SpriteAtlas(atlasName).GetSprite(spriteName.Replace(".png", ""));
@@ -58,12 +64,21 @@ public static partial class UiUtil
             root.InChildren<UiRect>()?.LayOut();
     }
 
-    private static Picture? LoadOrDefault(string folder, string? name)
+    /// <summary>Reports a picture that has no stand-by.</summary>
+    internal static Picture? Missing(string uid, string address)
+    {
+        CLogger.LogError($"uid={uid}에 해당하는 썸네일이 존재하지 않습니다.\r\n{address}");
+        return null;
+    }
+
+    private static Picture? LoadOrDefault(string folder, string? name, string place)
     {
         if (LoadTexture($"{folder}/{name}") is { } picture)
             return picture;
 
-        CLogger.LogWarning($"uid={name}이름에 해당하는 썸네일이 {folder} 경로에 존재하지 않습니다.");
-        return LoadTexture($"{folder}/default.png");
+        var standBy = $"{folder}/default.png";
+        CLogger.LogWarning($"uid={name}이름에 해당하는 썸네일이 {place}경로에 존재하지 않습니다.");
+        CLogger.LogWarning(standBy);
+        return LoadTexture(standBy);
     }
 }

@@ -11,8 +11,6 @@ namespace Kav.Ui.Framework;
 /// <summary>What the screens of growth share: pictures and figures, words and colours, and what follows a level-up.</summary>
 public static partial class CLabUtils
 {
-    private const string DefaultFigure = "figure/gloamling";
-
     // An atlas holds nothing itself, so there is no moment before it is loaded.
     public static SpriteAtlas LabAtlas => Atlas("Yuksung_01");
 
@@ -38,7 +36,7 @@ public static partial class CLabUtils
     public static Task<Picture?> LoadSkillThumbnailAsync(string? resourceName) => UiUtil.LoadSkillThumbnailAsync(resourceName);
 
     public static Task<Picture?> LoadHeroWeaponThumbnailAsync(HERO_WEAPON_TYPE_12 weapon) =>
-        weapon == HERO_WEAPON_TYPE_12.NONE ? Task.FromResult<Picture?>(null) : UiUtil.LoadHeroWeaponThumbnailAsync(weapon);
+        UiUtil.LoadHeroWeaponThumbnailAsync(weapon);
 
     /// <summary>The picture of a reward entry; null for the kinds that have none.</summary>
     public static Task<Picture?> LoadThumbnailAsync(USER_RESOURCE_TYPE_12 rewardType, int uid) =>
@@ -58,7 +56,12 @@ public static partial class CLabUtils
 
         var folder = PathHolder.EntityPathToEnum(entityType).ToLowerInvariant();
         CLogger.LogWarning($"uid={resourceName}이름에 해당하는 스파인이 {folder}경로에 존재하지 않습니다.");
-        return DefaultFigure;
+        return entityType switch
+        {
+            EntityType.Hero => "figure/linstock",
+            EntityType.Persona => "figure/argand",
+            _ => "figure/gloamling",
+        };
     }
 
     private static SpriteAtlas Atlas(string name) => AddressableManager.Instance.LoadAtlas(name);
@@ -70,7 +73,8 @@ public static partial class CLabUtils
             case USER_RESOURCE_TYPE_12.Minerals or USER_RESOURCE_TYPE_12.Fuels or USER_RESOURCE_TYPE_12.SkillBooks
                 or USER_RESOURCE_TYPE_12.EquipBoxes or USER_RESOURCE_TYPE_12.SpecialPieces or USER_RESOURCE_TYPE_12.DNAs
                 or USER_RESOURCE_TYPE_12.Stars or USER_RESOURCE_TYPE_12.InfinityGadgets:
-                return CommonAtlas.GetSprite($"Reward_{(int)type}");
+                var name = $"Reward_{(int)type}";
+                return CommonAtlas.GetSprite(name) ?? UiUtil.Missing($"{uid}", name);
 
             case USER_RESOURCE_TYPE_12.HeroGear:
                 return CAssetDataContainer.Instance.TryGetHeroGearAssetData(uid, out var gear) ? gear.ThumbTexture : null;
