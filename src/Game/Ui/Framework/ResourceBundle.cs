@@ -49,6 +49,8 @@ public static partial class ResourceBundle
         USER_RESOURCE_TYPE_12.SpecialPieces => "SPIRIT",
         USER_RESOURCE_TYPE_12.DNAs => "DNA",
         USER_RESOURCE_TYPE_12.GE => "GE",
+        USER_RESOURCE_TYPE_12.Jackpot => "JACKPOT",
+        USER_RESOURCE_TYPE_12.InfinityGadgets => "EVERWICK",
         USER_RESOURCE_TYPE_12.Stars => "STARS",
         USER_RESOURCE_TYPE_12.Trophies => "TROPHIES",
         USER_RESOURCE_TYPE_12.SliceFileDisk => "DISKS",

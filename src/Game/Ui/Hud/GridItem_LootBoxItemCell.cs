@@ -51,12 +51,14 @@ public sealed class GridItem_LootBoxItemCell : UiBase
         GetRewardItemType = isGear ? LOOTBOX_REWARD_ITEM_TYPE.GEAR : LOOTBOX_REWARD_ITEM_TYPE.ITEM;
         m_GearCell.SetActive(isGear);
         m_ItemCell.SetActive(!isGear);
-        txt_Name.Text = item?.name ?? ResourceBundle.GetRewardName(consumerType);
+        txt_Name.Text = item?.name ?? HeroName() ?? ResourceBundle.GetRewardName(consumerType);
 
         if (isGear)
             m_GearCell.Setup(consumerId, consumerQty);
         else
             m_ItemCell.SetupItem(consumerType, consumerId, consumerQty);
+
+        string? HeroName() => consumerType == USER_RESOURCE_TYPE_12.Hero ? Tables.HeroBasicTable[consumerId]?.name : null;
     }
 }
 

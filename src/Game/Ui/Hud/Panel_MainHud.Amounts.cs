@@ -36,7 +36,12 @@ public sealed partial class Panel_MainHud
 
     public void OnChangeFuelsWithTimer(long amount) => Group(FuelsWithTimer).ShowFuel(amount, FuelSeconds);
 
-    public void OnChangeFuelCapacity(long capacity) => Group(FuelsWithTimer).ShowCapacity(capacity);
+    /// <summary>The same fuel may fill the old tank and not the new one.</summary>
+    public void OnChangeFuelCapacity(long capacity)
+    {
+        Group(FuelsWithTimer).ShowCapacity(capacity);
+        OnChangeFuelsWithTimer(User.Fuels.CurrentValue);
+    }
 
     public void OnChangeSoulPiece(int priceID, long amount)
     {
