@@ -137,6 +137,11 @@ public sealed class UiManagerTests
         EntryTutorialManager.Instance.entryStep = EntryTutorialStep.NONE;
         Assert.Equal((false, false, false, 1), Back());
 
+        // A passing notice takes no touches, and no keys either.
+        CSystemMessagePopupPresenter.Open("ASSET_FUEL_NAME");
+        bench.Pilot.Strike(Key.Escape);
+        Assert.Equal(2, panel.Escapes);
+
         (bool, bool, bool, int) Back()
         {
             bench.Answer("back");

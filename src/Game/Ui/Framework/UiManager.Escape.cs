@@ -42,7 +42,7 @@ public sealed partial class UiManager
             if (dialog.PopupEscapeKeyAvailable())
                 dialog.OnPopupEscapeAsync().Forget();
         }
-        else if (CPopupModel.Current.GetCurrentOpenedPopup().Popup is { } tagged && !IsBelowPopup(tagged))
+        else if (CPopupModel.Current.GetBlockingPopup() is { } tagged && !IsBelowPopup(tagged))
         {
             tagged.Get<CPopupPresenter>()?.OnEscape();
         }

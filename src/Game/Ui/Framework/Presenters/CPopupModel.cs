@@ -58,6 +58,10 @@ public sealed class CPopupModel : Model
         return (tag, GetOpenPopup(tag));
     }
 
+    /// <summary>The topmost popup that keeps touches, and so keys, from what lies behind it. A passing notice does not.</summary>
+    internal SceneObject? GetBlockingPopup() => m_OpenTagStack.Select(entry => GetOpenPopup(entry.Tag))
+        .LastOrDefault(popup => popup is { ActiveSelf: true } && popup.Get<UiGroup>() is not { TakesTouches: false });
+
     /// <summary>One that is open already is set up anew and comes to the top. Null if no template has that tag.</summary>
     /// <param name="initTransform">Puts it in the middle of the screen, wherever its template has it.</param>
     public T? Open<T>(
