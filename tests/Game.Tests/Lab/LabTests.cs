@@ -159,7 +159,8 @@ public sealed class LabTests
         Assert.StartsWith("2 /", Text("txt_ChCount"));
         Assert.Equal(visit.User.LeaderLevel, Number("txt_LeaderLv_2"));
 
-        visit.Tap("btn_Before");
+        visit.Strike(Key.Left);
+        Assert.StartsWith("1 /", Text("txt_ChCount"));
         Assert.False(Shows("txt_Change"));
     }
 
@@ -216,7 +217,8 @@ public sealed class LabTests
 
         visit.Tap("btn_SoulDive");
         Assert.Equal(loner.GetPower(), Number("txt_TotalPowerNum"));
-        Assert.Equal($"+{LabOrder.Personas().First().GetPower()}", Text("txt_PowerToGain"));
+        Assert.Equal($"+{visit.User.GetUserPersona(visit.Dive.PersonaIdx)!.GetPower()}", Text("txt_PowerToGain"));
+        Assert.Equal(CUserInfo.NoHero, visit.User.GetUserPersona(visit.Dive.PersonaIdx)!.HeroIdx);
 
         visit.Tap("btn_Next_H");
         Assert.Equal(CUserInfo.NoHero, visit.User.GetUserPersona(visit.Dive.PersonaIdx)!.HeroIdx);
@@ -247,13 +249,13 @@ public sealed class LabTests
         Assert.Equal(persona.PersonaIdx, visit.Lab.GetPersonaPanel!.CurrentActorIdx);
         Assert.True(Shows("grp_Resources@201") && !Shows("grp_Resources@9"));
 
-        visit.Tap("tgl_Actor@HERO", "btn_View", "panel_lab_actorlist/btn_Close");
-        Assert.Equal(hero.HeroIdx, visit.Page.CurrentActorIdx);
-
         // Dwindle has offered a goal on the way back, and would take the key first.
         MascotAnnouncer.Dismiss();
-        visit.Pilot.Strike(Key.Escape);
-        visit.Pilot.Run(0.5f);
+        visit.Tap("tgl_Actor@HERO", "btn_View");
+        visit.Strike(Key.Escape);
+        Assert.Equal((hero.HeroIdx, false), (visit.Page.CurrentActorIdx, Shows("panel_lab_actorlist")));
+
+        visit.Strike(Key.Escape);
         Assert.Null(Panel_Lab_Main.Current);
     }
 
@@ -336,6 +338,56 @@ public sealed class LabTests
 
         visit.Tap("btn_SoulDive");
         Assert.False(Shows("btn_Move"));
+    }
+
+    [Fact]
+    public void Enter_takes_up_the_offer_and_buys_nothing_behind_it()
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            Preferences.SetValue(GrowthGoalLevelUpInfo.SettingsKey, """{"actor":2,"category":2,"idx":3}""");
+        });
+
+        var minerals = visit.User.Minerals.CurrentValue;
+        Assert.True(Shows("btn_LevelUp") && Shows("btn_Move"));
+
+        visit.Strike(Key.Enter);
+        Assert.Equal((ACTOR_TYPE.PERSONA, 3, minerals), (visit.Page.Actor!.Kind, visit.Page.CurrentActorIdx, visit.User.Minerals.CurrentValue));
+    }
+
+    [Fact]
+    public void A_goal_that_can_no_longer_be_paid_is_not_offered()
+    {
+        using var visit = new LabVisit();
+        OfflineSession.Cheat(server => server.Pay(MockChangedResource.Minerals(visit.User.Minerals.CurrentValue)));
+        Assert.NotEqual("", Preferences.GetValue(GrowthGoalLevelUpInfo.SettingsKey, ""));
+
+        visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+        visit.Pilot.Run(0.5f);
+        Assert.False(Shows("btn_Move"));
+    }
+
+    [Theory]
+    [InlineData("tgl_Actor@HERO")]
+    [InlineData("btn_Home")]
+    public void A_skill_goal_that_is_left_alone_leaves_the_heroes_page_whole(string way)
+    {
+        var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Scanner, lab_menu = LAB_CATEGORY.SKILL };
+
+        using var visit = new LabVisit(wish: wish, prepare: () =>
+        {
+            LabPlayers.Stock();
+            (wish.actor, wish.actor_idx) = (ACTOR_TYPE.PERSONA, CUserInfo.Instance.GetUserPersona(3)!.PersonaSkills[0].PskillId);
+        });
+
+        visit.Tap(way);
+
+        if (way == "btn_Home")
+            visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+
+        visit.Pilot.Run(0.5f);
+        Assert.True(visit.Lab.GetHeroPanel is { CurrentMenu: LAB_CATEGORY.LEVEL } && Shows("btn_LevelUp"));
     }
 
     [Fact]

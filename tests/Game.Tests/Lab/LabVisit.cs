@@ -53,6 +53,12 @@ public sealed class LabVisit : IDisposable
         }
     }
 
+    public void Strike(Key key)
+    {
+        Pilot.Strike(key);
+        Pilot.Run(SettleSeconds);
+    }
+
     /// <summary>Presses the first button of the dialog that is open, if one is.</summary>
     public void Confirm()
     {

@@ -30,9 +30,13 @@ public sealed partial class Panel_Lab_Main
                 Ui.ClosePopup(nameof(Popup_Davuzaz_Speech));
 
                 // The soul dive covers the lab by now, and has a request of its own on the HUD.
-                if (IsShown)
-                    OnLoadActorPanel(actor.Kind, actor.Idx, isUpdate: true);
+                if (!IsShown)
+                    return;
+
+                SetTargetMenu = category;
+                OnLoadActorPanel(actor.Kind, actor.Idx, isUpdate: true);
             },
+            takesEnter = true,
         });
     }
 
@@ -47,10 +51,24 @@ public sealed partial class Panel_Lab_Main
 
             OpenVisualizationPopup(wish.actor, SetTargetMenu, wish.actor_idx);
         }
-        else if (stored is not null)
+        else if (stored is not null && IsAffordable(stored))
         {
             OpenVisualizationPopup(stored.actor, stored.category, stored.idx);
         }
+
+        // A persona's tab comes with the offer, and must not wait for whichever page is opened next.
+        if (wish.actor == ACTOR_TYPE.PERSONA)
+            SetTargetMenu = LAB_CATEGORY.NONE;
+    }
+
+    // The stores may have been spent since the goal was stored.
+    private static bool IsAffordable(GrowthGoalLevelUpInfo goal)
+    {
+        var price = goal is { actor: ACTOR_TYPE.PERSONA, category: LAB_CATEGORY.SKILL }
+            ? User.GetUserPersonaSkillBySkillId(goal.idx) is { } skill ? GrowthPrices.NextLevel(skill) : null
+            : LabActor.Find(goal.actor, goal.idx)?.LevelPrice;
+
+        return price is { IsAffordable: true };
     }
 
     private void GoBack(ContentType entry)

@@ -23,6 +23,9 @@ public sealed class Data_PopupDavuzazSpeech : ISetData
     public Action? okAction;
     public bool btnInteractable = true;
     public MascotPlace place;
+
+    /// <summary>Whether Enter takes the offer up. Not where the player presses that key again and again for the screen behind.</summary>
+    public bool takesEnter;
 }
 
 /// <summary>Dwindle speaks up and offers one thing to do. The screen behind stays usable; the opener takes it away, or else the next panel.</summary>
@@ -39,9 +42,9 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
     private Dictionary<MascotPlace, SceneObject> trs_Bubble = null!;
     private SceneObject sp_TailLeft = null!;
     private SceneObject sp_TailDown = null!;
+    private bool _takesEnter;
 
-    /// <summary>The key stays with the screen behind, where the player may be pressing it again and again.</summary>
-    public override bool EnterPressesGold => false;
+    public override bool EnterPressesGold => _takesEnter;
 
     public override bool IsRemark => true;
 
@@ -55,6 +58,7 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
 
         (txt_Hero_LVUP.Text, txt_Label_Hero_LVUP.Text) = (speech.msg, speech.btnString);
         (btn_Move.Action, btn_Move.Interactable) = (speech.okAction, speech.btnInteractable);
+        _takesEnter = speech.takesEnter;
 
         Place(trs_Dwindle, trs_Stand[speech.place]);
         Place(trs_Speech, trs_Bubble[speech.place]);

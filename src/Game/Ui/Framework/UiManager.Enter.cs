@@ -17,8 +17,7 @@ public sealed partial class UiManager
             _heldByEnter = null;
         }
 
-        if (input.WasPressed(Key.Enter) && !_wasTyping && !InputLock.Current.IsLocked
-            && SceneManager.Current.FindAll<Button>().FindAll(IsReachableGold) is [var button])
+        if (input.WasPressed(Key.Enter) && !_wasTyping && !InputLock.Current.IsLocked && GoldButton() is { } button)
         {
             _heldByEnter = button;
             button.OnPointerDown(default);
@@ -26,6 +25,14 @@ public sealed partial class UiManager
         }
 
         _wasTyping = UiEvents.Current.Focus != null;
+    }
+
+    // Beside a remark the screen behind stays usable, but the key must not pay there while the remark offers something else.
+    private static Button? GoldButton()
+    {
+        var golds = SceneManager.Current.FindAll<Button>().FindAll(IsReachableGold);
+
+        return golds.Find(button => button.Object.InParents<UiPopup>() is { IsRemark: true }) ?? (golds is [var only] ? only : null);
     }
 
     // The scanner's great button is golden too, with a picture of its own.

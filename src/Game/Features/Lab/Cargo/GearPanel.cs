@@ -225,5 +225,5 @@ public abstract class GearPanel : UiBase
     }
 
     private void ExplainLevelUp() =>
-        CSystemMessagePopupPresenter.Open(VisibleMaxLevel ? "SYSMSG_EQUIPMENT_MAXGRADE" : "SYSMSG_EQUIPMENT_DONT_LEVELUP");
+        Refusal.Toast(Words.Of(VisibleMaxLevel ? "SYSMSG_EQUIPMENT_MAXGRADE" : "SYSMSG_EQUIPMENT_DONT_LEVELUP"));
 }

@@ -137,11 +137,10 @@ public sealed class CItemLootBoxPopupPresenter : CPopupPresenter<IItemLootBoxPop
         UpdateRequiredResources();
     }
 
-    private void Explain() => CSystemMessagePopupPresenter.Open(
+    private void Explain() => Refusal.Toast(Words.Of(
         m_DisabledStatus == DISABLED_STATUS_TYPE.SELECT
             ? "SYSMSG_LOOTBOX_ITEM_DONT_OPEN_NOT_SELECT_REWARD_ITEM"
-            : "SYSMSG_LOOTBOX_ITEM_DONT_OPEN_NOT_ENOUGH_PAYMENT",
-        options: PopupOptions.Additive);
+            : "SYSMSG_LOOTBOX_ITEM_DONT_OPEN_NOT_ENOUGH_PAYMENT"));
 
     private async Task OpenBoxes()
     {

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Features.Adventure;
 using Kav.Features.Lab.Rules;
@@ -60,9 +61,12 @@ public abstract partial class LabPage : UiBase
 
     protected Panel_Lab_Main? Lab => Object.InParents<Panel_Lab_Main>();
 
-    /// <summary>Opens a tab as a tap would; one that the page has no toggle for is loaded all the same.</summary>
+    /// <summary>Opens a tab as a tap would, and the level tab in place of one that the page does not have.</summary>
     public void ChangeTab(LAB_CATEGORY tab)
     {
+        if (tab != LAB_CATEGORY.INFO && !_contents.ContainsKey(tab))
+            tab = LAB_CATEGORY.LEVEL;
+
         if (_tabs.ContainsKey(tab) && TabMenu != tab)
             TabMenu = tab;
         else
@@ -132,6 +136,15 @@ public abstract partial class LabPage : UiBase
 
         InitLevel();
         InitDetails();
+    }
+
+    protected override void OnUpdate()
+    {
+        var keys = InputState.Current;
+        var arrow = keys.WasStruck(Key.Left) ? btn_Before : keys.WasStruck(Key.Right) ? btn_Next : null;
+
+        if (arrow is not null && !InputLock.Current.IsLocked && UiEvents.Current.Focus == null && Sight.OpenPoint(arrow.Object) is not null)
+            arrow.Click();
     }
 
     private void UpdateActor(LabActor? actor)

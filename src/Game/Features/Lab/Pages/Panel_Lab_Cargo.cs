@@ -47,6 +47,8 @@ public sealed class Panel_Lab_Cargo : GearPanel
         });
     }
 
+    public override void OnEscape() => m_CargoStorage.btn_Close_Gear.Click();
+
     public void ClosePanel()
     {
         Lab?.GetHeroPanel?.ActiveHideUIForLabCargo = true;

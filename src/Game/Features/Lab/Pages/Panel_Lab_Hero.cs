@@ -28,7 +28,6 @@ public sealed class Panel_Lab_Hero : LabPage
     private Dictionary<ITEM_MOUNT_CATEGORY_TYPE, GearSlot> _slots = null!;
 
     private Button btn_AutoEquipGear = null!;
-    private SceneObject sp_Alarm = null!;
 
     public LAB_CATEGORY ChangeHeroInfo
     {
@@ -92,8 +91,6 @@ public sealed class Panel_Lab_Hero : LabPage
     {
         foreach (var (category, slot) in _slots)
             slot.Show(User.GetUserHeroGearByHeroIdxAndCategory(CurrentActorIdx, category));
-
-        sp_Alarm.SetActive(AutoEquip.Choose(CurrentActorIdx).Count > 0);
     }
 
     protected override void UpdatePrices()
@@ -105,7 +102,7 @@ public sealed class Panel_Lab_Hero : LabPage
     protected override async Task<LevelUpResponse?> SendLevelUp() =>
         await this.Buy(new CApplyLevelupHeroProtocolParameter { hero_idx = CurrentActorIdx, amount = 1 });
 
-    protected override void RefuseLevelUp() => CSystemMessagePopupPresenter.Open("SYSMSG_HERO_DONT_LEVELUP");
+    protected override void RefuseLevelUp() => Refusal.Toast(Words.Of("SYSMSG_HERO_DONT_LEVELUP"));
 
     protected override void OpenWizard() => Piece_EasyUp_Hero.Open().Forget();
 

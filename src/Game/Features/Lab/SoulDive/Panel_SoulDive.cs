@@ -85,7 +85,7 @@ public sealed partial class Panel_SoulDive : UiBase
         UpdateData(personaIdx, isUpdate: false, isChangePersona: true);
     }
 
-    /// <param name="personaIdx">0 for the hero's own; for a hero without one the strongest persona then stands by, not yet counted.</param>
+    /// <param name="personaIdx">0 for the hero's own; for a hero without one the proposed persona then stands by, not yet counted.</param>
     /// <param name="isUpdate">The pair has just been linked.</param>
     /// <param name="isChangePersona">Whether that persona takes the place of one that is shown already.</param>
     public void UpdateData(long personaIdx, bool isUpdate, bool isChangePersona)
@@ -94,7 +94,7 @@ public sealed partial class Panel_SoulDive : UiBase
             : isChangePersona ? User.GetUserPersona(personaIdx)
             : m_CurrentPersonaVO ?? User.GetUserPersona(personaIdx);
 
-        m_CurrentPersonaVO = counted ?? LabOrder.Personas().FirstOrDefault();
+        m_CurrentPersonaVO = counted ?? SoulLink.Proposal(HeroIdx);
         var (hero, persona) = (LabActor.Of(m_CurrentHeroVO), LabActor.Of(m_CurrentPersonaVO));
         var isLinked = persona?.HeroIdx == HeroIdx;
 
@@ -126,7 +126,7 @@ public sealed partial class Panel_SoulDive : UiBase
         btn_View_Persona.Action = () => OpenPicker(ACTOR_TYPE.PERSONA, PersonaIdx, PersonaPickerX);
         btn_Detail.Action = OpenDetails;
         btn_SoulDive.Action = LabCommands.Guarded(AskAndLink);
-        btn_SoulDive_Off.Action = LabCommands.Guarded(() => CSystemMessagePopupPresenter.Open("SYSMSG_SOULDIVE_ALREADY_EQUIP"));
+        btn_SoulDive_Off.Action = LabCommands.Guarded(() => Refusal.Toast(Words.Of("SYSMSG_SOULDIVE_ALREADY_EQUIP")));
 
         User.ObserveUpdateUserHero.Where(hero => IsShown && hero.HeroIdx == HeroIdx && !hero.HasPersona)
             .Subscribe(_ => UpdateData(0, isUpdate: false, isChangePersona: false)).AddTo(this);
