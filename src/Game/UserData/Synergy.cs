@@ -11,6 +11,10 @@ public static class Synergy
     /// <summary>The factors of a persona without a hero.</summary>
     public static int[] Neutral() => [.. Enumerable.Repeat(One, StatCount)];
 
+    /// <summary>The factors that a server has told, over those that are held: it may leave some out, and none is ever 0.</summary>
+    public static int[] Told(int[]? told, int[] held) =>
+        [.. held.Select((factor, stat) => told?.ElementAtOrDefault(stat) is > 0 and var value ? value : factor)];
+
     public static int[] Of(int personaId, int personaZodiac, int heroId, int heroZodiac) =>
         [.. GetZodiacBuffInfo(personaZodiac, heroZodiac).Zip(GetRoleBuffInfo(personaId, heroId), (sign, role) => sign * role / One)];
 

@@ -42,4 +42,32 @@ public sealed class ReplyTests
 
         Assert.Equal(0, heard);
     }
+
+    [Fact]
+    public void Lists_that_a_server_leaves_out_stay_for_the_same_player_only()
+    {
+        using var game = new HeadlessGame();
+        game.Win(CampaignStages.FirstAfterTutorial().stage_id);
+
+        var told = game.Send(new CGetUserInfoProtocolParameter());
+
+        (told.cleared_stages, told.content_stats) = (null, null);
+        Ask(new CGetUserInfoProtocolParameter(), told);
+        Assert.NotEmpty(game.User.UserClearedStages);
+        Assert.NotEmpty(game.User.ContentStatInfoList);
+
+        Ask(new CLoginProtocolParameter(), new CLoginProtocolResponse { useridx = game.User.Useridx, userid = "another" });
+        Ask(new CGetUserInfoProtocolParameter(), told);
+        Assert.Empty(game.User.UserClearedStages);
+        Assert.Empty(game.User.ContentStatInfoList);
+
+        game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.FABRICATOR });
+        Assert.True(game.User.GetContentStatInfoById(CONTENT_BASE_TYPE.FABRICATOR)!.IsOpened);
+
+        void Ask<T>(IProtocolParameter<T> request, T answer) where T : IProtocolResponse
+        {
+            RefusingRoad.Answer(answer);
+            game.Send(request);
+        }
+    }
 }

@@ -1,3 +1,4 @@
+using Kav;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Game.Tests.Server;
@@ -67,6 +68,19 @@ public sealed class UserInfoTests : IDisposable
 
         CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
         Assert.Equal(("wick", "code"), (User.PrefAccountUserId, User.PrefAccountPassCode));
+    }
+
+    [Theory]
+    [InlineData(null, new[] { 1, 2, 3, 4, 5, 6 })]
+    [InlineData(new int[0], new[] { 1, 2, 3, 4, 5, 6 })]
+    [InlineData(new[] { 9, 0, 8 }, new[] { 9, 2, 8, 4, 5, 6 })]
+    [InlineData(new[] { 9, 9, 9, 9, 9, 9, 9 }, new[] { 9, 9, 9, 9, 9, 9 })]
+    public void A_personas_six_factors_are_whole_whatever_a_link_tells_of_them(int[]? told, int[] expected)
+    {
+        User.Personas.AddIfNew(new() { PersonaIdx = 1, SynergyBuff = [1, 2, 3, 4, 5, 6] });
+        new CApplyMountPersonaProtocolResponse { changed_personas = [new() { persona_idx = 1, synergy_buff = told! }] }.ApplyTo(User);
+
+        Assert.Equal(expected, User.GetUserPersona(1)!.SynergyBuff);
     }
 
     public void Dispose() => _loop.Dispose();

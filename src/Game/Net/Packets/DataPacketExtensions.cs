@@ -46,7 +46,7 @@ public static class DataPacketExtensions
         Zodiac = packet.zodiac,
         ZodiacBack = packet.zodiac_back,
         IsZodiacChanged = packet.is_zodiac_changed,
-        SynergyBuff = packet.synergy_buff?.ToArray() ?? new int[Synergy.StatCount],
+        SynergyBuff = Synergy.Told(packet.synergy_buff, Synergy.Neutral()),
     };
 
     public static CUserPersonaVO ToVO(this CGachaPersonaPacket packet) => new()

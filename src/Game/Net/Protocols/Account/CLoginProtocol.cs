@@ -9,6 +9,14 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
     protected override void Apply(CUserInfo user, CLoginProtocolResponse reply, CLoginProtocolParameter request)
     {
         var network = CGameNetwork.Instance;
+
+        // The player's data may leave these out, and then they stay, but only for the same player.
+        if (reply.userid != network.UserId)
+        {
+            user.ClearedStages.Replace([]);
+            user.ContentStats.Replace([]);
+        }
+
         (network.Useridx, network.UserId) = (reply.useridx, reply.userid);
         user.SetPrefUserIdx(reply.useridx);
         user.m_IsLogInCompleted = true;

@@ -7,7 +7,7 @@ namespace Kav;
 public sealed class CApplyLevelupHeroProtocol : CProtocolBase<CApplyLevelupHeroProtocolParameter, CApplyLevelupHeroProtocolResponse>
 {
     protected override void Apply(CUserInfo user, CApplyLevelupHeroProtocolResponse reply, CApplyLevelupHeroProtocolParameter request) =>
-        reply.ApplyTo(user, user.Heroes, [reply.hero_idx], hero => hero.Level = reply.level);
+        reply.ApplyTo(user, user.Heroes, [reply.hero_idx], hero => hero.Level = reply.level, user.AddUserResources);
 
     protected override CApplyLevelupHeroProtocolResponse ReceiveMock(MockCommonServer server, CApplyLevelupHeroProtocolParameter request)
     {
@@ -36,7 +36,7 @@ public sealed class CApplyBulkLevelupHeroProtocol
 {
     protected override void Apply(
         CUserInfo user, CApplyBulkLevelupHeroProtocolResponse reply, CApplyBulkLevelupHeroProtocolParameter request) =>
-        reply.ApplyTo(user, user.Heroes, reply.hero_idx, hero => hero.Level = Math.Max(hero.Level, reply.level));
+        reply.ApplyTo(user, user.Heroes, reply.hero_idx, hero => hero.Level = Math.Max(hero.Level, reply.level), user.AddUserResources);
 
     protected override CApplyBulkLevelupHeroProtocolResponse ReceiveMock(
         MockCommonServer server, CApplyBulkLevelupHeroProtocolParameter request)

@@ -24,11 +24,14 @@ public abstract class LevelUpResponse : IProtocolResponse
     }
 
     /// <summary>Levels, resources and scanner level have all changed by the time the first record is announced.</summary>
-    internal void ApplyTo<T>(CUserInfo user, OwnedCollection<T> collection, long[] indexes, Action<T> raise) where T : class
+    /// <param name="pay">Takes in the price.</param>
+    internal void ApplyTo<T>(
+        CUserInfo user, OwnedCollection<T> collection, long[] indexes, Action<T> raise, Action<IEnumerable<CChangedResourcePacket>> pay)
+        where T : class
     {
         var records = indexes.Select(collection.Find).OfType<T>().ToList();
         records.ForEach(raise);
-        user.ApplyChanges(changed_resources);
+        pay(changed_resources);
         user.SetLeaderLevel(leader_level);
         user.SetLeaderGauge(leader_gauge);
 

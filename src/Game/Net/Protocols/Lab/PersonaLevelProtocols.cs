@@ -9,7 +9,7 @@ public sealed class CApplyLevelupPersonaProtocol
 {
     protected override void Apply(
         CUserInfo user, CApplyLevelupPersonaProtocolResponse reply, CApplyLevelupPersonaProtocolParameter request) =>
-        reply.ApplyTo(user, user.Personas, [reply.persona_idx], persona => persona.Level = reply.level);
+        reply.ApplyTo(user, user.Personas, [reply.persona_idx], persona => persona.Level = reply.level, user.ApplyChanges);
 
     protected override CApplyLevelupPersonaProtocolResponse ReceiveMock(
         MockCommonServer server, CApplyLevelupPersonaProtocolParameter request)
@@ -40,7 +40,8 @@ public sealed class CApplyBulkLevelupPersonaProtocol
 {
     protected override void Apply(
         CUserInfo user, CApplyBulkLevelupPersonaProtocolResponse reply, CApplyBulkLevelupPersonaProtocolParameter request) =>
-        reply.ApplyTo(user, user.Personas, reply.persona_idx, persona => persona.Level = Math.Max(persona.Level, reply.level));
+        reply.ApplyTo(
+            user, user.Personas, reply.persona_idx, persona => persona.Level = Math.Max(persona.Level, reply.level), user.ApplyChanges);
 
     protected override CApplyBulkLevelupPersonaProtocolResponse ReceiveMock(
         MockCommonServer server, CApplyBulkLevelupPersonaProtocolParameter request)
@@ -71,7 +72,7 @@ public sealed class CApplyLevelupPersonaSkillProtocol
         CUserInfo user, CApplyLevelupPersonaSkillProtocolResponse reply, CApplyLevelupPersonaSkillProtocolParameter request)
     {
         user.PersonaSkills.Change(reply.pskill_idx, skill => (skill.PskillId, skill.Level) = (reply.pskill_id, reply.level));
-        user.ApplyChanges(reply.changed_resources);
+        user.AddUserResources(reply.changed_resources);
     }
 
     protected override CApplyLevelupPersonaSkillProtocolResponse ReceiveMock(

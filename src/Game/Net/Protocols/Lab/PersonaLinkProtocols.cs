@@ -84,8 +84,10 @@ public abstract class MountPersonaResponse : IProtocolResponse
     internal void ApplyTo(CUserInfo user)
     {
         foreach (var link in changed_personas)
-            user.Personas.Change(
-                link.persona_idx, persona => (persona.HeroIdx, persona.SynergyBuff) = (link.hero_idx, [.. link.synergy_buff]));
+        {
+            user.Personas.Change(link.persona_idx, persona =>
+                (persona.HeroIdx, persona.SynergyBuff) = (link.hero_idx, Synergy.Told(link.synergy_buff, persona.SynergyBuff)));
+        }
 
         foreach (var heroIdx in changed_heroes_idx)
             user.Heroes.Change(heroIdx);

@@ -86,9 +86,7 @@ public abstract class ZodiacResponse : IProtocolResponse
             (persona.ZodiacBack, persona.Zodiac, persona.IsZodiacChanged) = (isChange ? persona.Zodiac : 0, changed_zodiac, isChange);
 
             if (persona.HeroIdx > 0)
-                persona.SynergyBuff = [.. persona.SynergyBuff.Select(ToldOrHeld)];
+                persona.SynergyBuff = Synergy.Told(changed_synergy_buff, persona.SynergyBuff);
         });
     }
-
-    private int ToldOrHeld(int held, int stat) => changed_synergy_buff.ElementAtOrDefault(stat) is > 0 and var told ? told : held;
 }

@@ -3,7 +3,7 @@ using Kav.MockServer.Records;
 
 namespace Kav;
 
-/// <summary>Reads the player's whole state after the login. Nothing of an earlier account stays.</summary>
+/// <summary>Reads the player's whole state after the login.</summary>
 [CKavProtocol(CProtocolConstants.CMD_GET_USERINFO, typeof(CGetUserInfoProtocolResponse))]
 public sealed class CGetUserInfoProtocol : CProtocolBase<CGetUserInfoProtocolParameter, CGetUserInfoProtocolResponse>
 {

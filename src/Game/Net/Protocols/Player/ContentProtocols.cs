@@ -54,5 +54,15 @@ public abstract class ContentStatsResponse : IProtocolResponse
 {
     public CContentStatInfoPacket[] stats = [];
 
-    internal void ApplyTo(CUserInfo user) => Array.ForEach(stats, state => user.UpdateContentStatInfoList(state.ToVO()));
+    // A server need not have listed a room before the player has been there.
+    internal void ApplyTo(CUserInfo user)
+    {
+        foreach (var state in stats)
+        {
+            if (user.ContentStats.Has(state.content_id))
+                user.UpdateContentStatInfoList(state.ToVO());
+            else
+                user.AddContentStatInfoList(state.ToVO());
+        }
+    }
 }
