@@ -104,3 +104,9 @@ public sealed partial class CUserInfo
 
     public void SetScanMoreRate(int rate) => ScanMoreRate = rate;
 }
+
+/// <summary>
+/// Sent through the broker when the player is back at the title. Whoever follows the player's data beyond a scene stops, since tables and
+/// player may both be others by the time they are whole again.
+/// </summary>
+public sealed record SessionEnded;

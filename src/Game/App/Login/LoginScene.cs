@@ -20,6 +20,7 @@ public sealed class LoginScene : CSceneBase
     private async Task ShowTitle()
     {
         CApplicationManager.Instance.FuelRemainTimerStop();
+        MessageBroker.Publish(new SessionEnded());
         UiManager.Instance.HideMainHUD();
         Sounds.PlaySong("title").Forget();
 

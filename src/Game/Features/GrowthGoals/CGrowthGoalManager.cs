@@ -18,6 +18,8 @@ public sealed partial class CGrowthGoalManager
     private Task _askingForPrices = Task.CompletedTask;
     private int _setUps;
 
+    public CGrowthGoalManager() => MessageBroker.Receive<SessionEnded>().Subscribe(_ => StopFollowing());
+
     public static CGrowthGoalManager Instance => GameLoop.Current.Service<CGrowthGoalManager>();
 
     /// <summary>Soul Pieces for one persona draw; 0 until the server has told it.</summary>
@@ -51,10 +53,9 @@ public sealed partial class CGrowthGoalManager
     /// <summary>Starts anew, as on every entry to the lobby. Resources are followed once the fabricator's prices are there.</summary>
     public void SetData()
     {
-        m_Disposable?.Dispose();
-        m_ScanDisposable?.Dispose();
+        StopFollowing();
         UpdateActorSort();
-        FollowResources(++_setUps).Forget();
+        FollowResources(_setUps).Forget();
     }
 
     /// <summary>Follows the tickets of this scanner until the player is back in the lobby.</summary>
@@ -78,6 +79,13 @@ public sealed partial class CGrowthGoalManager
     public Task InitFabricatorData() => _askingForPrices.IsCompleted ? _askingForPrices = AskForPrices() : _askingForPrices;
 
     private long RankOf(long heroIdx) => m_FormationedIdxsDic.Contains(heroIdx) ? heroIdx : 0;
+
+    private void StopFollowing()
+    {
+        m_Disposable?.Dispose();
+        m_ScanDisposable?.Dispose();
+        _setUps++;
+    }
 
     private async Task AskForPrices()
     {
