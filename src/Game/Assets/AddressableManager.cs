@@ -24,7 +24,7 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
             : Path.Combine(AssetStore.Current.Folder, bundle.File);
 
     /// <summary>
-    /// All that login does about catalogues: notes the shipped bundles, and takes the newer catalogue if the server named one.
+    /// All that login does about catalogues: notes the shipped bundles, and takes the newer catalogue, once, if the server named one.
     /// </summary>
     /// <exception cref="AssetException">The newer catalogue cannot be had; the call can be repeated.</exception>
     public async Task LoadCatalogs()
@@ -32,8 +32,11 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
         if (!IsBundlesCollected())
             CollectBundlesFromResourceLocators();
 
-        if (AddressableConst.IsNewCatalog)
-            await AssetDownloads.Current.LoadCatalogueAsync(AddressableConst.RemoteCatalog);
+        if (!AddressableConst.IsNewCatalog)
+            return;
+
+        await AssetDownloads.Current.LoadCatalogueAsync(AddressableConst.RemoteCatalog);
+        AddressableConst.IsNewCatalog = false;
     }
 
     protected override void OnCreated()

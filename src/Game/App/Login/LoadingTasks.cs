@@ -33,7 +33,7 @@ internal abstract class TableLoadingTask : LoginTask
 
             // Or the next try would fail at the same server, before routing could name another or announce maintenance.
             if (CPreferences.NetworkType == CPreferences.NETWORK_TYPE.API_REMOTE)
-                CPreferences.SetNetworkRouting = false;
+                CPreferences.TakeBackRoutedTables();
 
             return LoginTaskStatus.Error;
         }
@@ -79,6 +79,9 @@ internal sealed class LoginTask_LoadCatalog : LoginTask
 
     protected override async Task<LoginTaskStatus> OnRunAsync()
     {
+        if (!AddressableUtil.IsRemoteBundle)
+            return LoginTaskStatus.Succeeded;
+
         try
         {
             await AddressableManager.Instance.LoadCatalogs();
@@ -99,6 +102,9 @@ internal sealed class LoginTask_DownloadAssetBundle : LoginTask
 
     protected override async Task<LoginTaskStatus> OnRunAsync()
     {
+        if (!AddressableUtil.IsRemoteBundle)
+            return LoginTaskStatus.Succeeded;
+
         var labels = Preferences.AdditionalDownloadsReceived ? AddressableLabel.FullDownload : [AddressableLabel.Download];
         var (status, bytes) = await AddressableManager.Instance.PrepareDownload(isAdditionalDownloads: false, labels);
 

@@ -1,5 +1,7 @@
 using Engine.Assets.Downloads;
+using Engine.Input;
 using Kav.Assets;
+using Pressed = Engine.Input.Key;
 
 namespace Kav.App;
 
@@ -7,6 +9,9 @@ namespace Kav.App;
 public sealed partial class Panel_Login : UiBase
 {
     public const string Key = "panel_login";
+
+    /// <summary>Whoever wants full screen, another window or out does not mean the game.</summary>
+    private static readonly Pressed[] OtherWishes = [Pressed.F11, Pressed.Alt, Pressed.Escape];
 
     /// <summary>How long the title has the screen to itself after the prologue, before a dialog may cover it.</summary>
     private const int EntranceMilliseconds = 1500;
@@ -41,6 +46,8 @@ public sealed partial class Panel_Login : UiBase
     {
         if (prologueView.IsPlaying)
             prologueView.End();
+        else if (btn_GameStart.IsUsable)
+            UiManager.Instance.AskToLeave();
     }
 
     protected override void OnCreated()
@@ -70,7 +77,8 @@ public sealed partial class Panel_Login : UiBase
         var input = InputState.Current;
 
         // The pointer has the button, which fills the screen.
-        if (btn_GameStart.IsUsable && input.AnyPressed && !input.WasPressed() && !UiManager.Instance.HasOpenPopups)
+        if (btn_GameStart.IsUsable && input.AnyPressed && !input.WasPressed() && !Array.Exists(OtherWishes, input.IsHeld)
+            && !UiManager.Instance.HasOpenPopups)
             OnClickGameStart();
     }
 

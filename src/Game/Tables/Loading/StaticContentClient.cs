@@ -3,11 +3,11 @@ using Engine.Web;
 
 namespace Kav.Data;
 
-/// <summary>The requests that table downloads make, a few at a time. Made on the main loop, used on any thread.</summary>
+/// <summary>The requests that table downloads make, some at a time. Made on the main loop, used on any thread.</summary>
 [SuppressMessage("Design", "CA1001", Justification = "The semaphore has no handle, and requests may still wait on it when the loop ends.")]
 internal sealed class StaticContentClient
 {
-    private const int MostAtOnce = 8;
+    private const int MostAtOnce = 32;
 
     private readonly Http _http = Http.Current;
     private readonly SemaphoreSlim _lines = new(MostAtOnce);
@@ -25,7 +25,7 @@ internal sealed class StaticContentClient
     private static HttpReply Require(HttpReply reply) =>
         reply.Succeeded ? reply : throw new HttpRequestException($"The static-content server failed: {reply.Error}");
 
-    // The wait for a line is bounded too, or a silent server would cost the whole patience for every eight tables.
+    // The wait for a line is bounded too, or a silent server would cost the whole patience for every few tables.
     private async Task<HttpReply> Ask(HttpMethod method, string address)
     {
         if (!await _lines.WaitAsync(_http.DownloadPatience))

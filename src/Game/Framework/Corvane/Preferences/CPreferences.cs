@@ -71,6 +71,9 @@ public static partial class CPreferences
         Now.IsRouted = true;
     }
 
+    /// <summary>Loads tables again from where they came before routing. The other addresses hold for the rest of the run.</summary>
+    public static void TakeBackRoutedTables() => Now.Routed.Static = Now.RemoteDev.Static;
+
     public static void SetNetworkCustom(string? apiServerPrefix, string? logServerPrefix)
     {
         (Now.Custom.Api, Now.Custom.Log) = (apiServerPrefix, logServerPrefix);
