@@ -24,17 +24,18 @@ static int RunHeadless(Launch launch, Func<int> work)
     return work();
 }
 
+static string PlayersFolder(Uri? server)
+{
+    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+    var folder = Path.Combine(home, "SecondMatch");
+
+    return server is null ? folder : ServerOption.FolderOf(server, Path.Combine(folder, "servers"));
+}
+
 static int RunInWindow(Launch launch)
 {
     var isPlayed = launch.Script is null;
-    var home = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
-    var playersFolder = Path.Combine(home, "SecondMatch");
-
-    // An account, its marks and its cached tables belong to one server, and no other may be sent its pass code.
-    if (launch.Server is { } server)
-        playersFolder = Path.Combine(playersFolder, "servers", $"{server.IdnHost.Replace(':', '-')}_{server.Port}");
-
-    var dataFolder = launch.DataFolder ?? (launch.IsPlain ? playersFolder : null);
+    var dataFolder = launch.DataFolder ?? (launch.IsPlain ? PlayersFolder(launch.Server) : null);
     using var claim = dataFolder is null ? null : new FolderClaim(dataFolder);
 
     if (claim is { IsRefused: true })

@@ -84,10 +84,11 @@ public sealed partial class GameServer : IDisposable
     }
 
     /// <summary>Gives the next request of a step this answer, whatever the rules say.</summary>
-    public void Script(string step, string json, int status = 200)
+    /// <param name="location">Where the client is told to go instead.</param>
+    public void Script(string step, string json, int status = 200, string? location = null)
     {
         lock (_gate)
-            _script.Add((step, Reply.Of(json) with { Status = status }));
+            _script.Add((step, Reply.Of(json) with { Status = status, Headers = location is null ? [] : new() { ["Location"] = location } }));
     }
 
     /// <inheritdoc cref="Request.Step"/>

@@ -31,6 +31,8 @@ public sealed class Settings : IDisposable
     /// <summary>Whether this run began with defaults because the file could not be understood.</summary>
     public bool WasDamaged { get; }
 
+    public IReadOnlyCollection<string> Keys => _values.Keys;
+
     public bool Has(string key) => _values.ContainsKey(key);
 
     public string GetString(string key, string fallback = "") => _values.GetValueOrDefault(key, fallback);

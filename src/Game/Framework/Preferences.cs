@@ -3,7 +3,11 @@ namespace Kav.Framework;
 /// <summary>The game's door to the local settings. Device values belong to one device identity and vanish when that is renewed.</summary>
 public static class Preferences
 {
+    /// <summary>Signs a guest in, so it goes to the game's server alone.</summary>
     public static string DeviceID => CPlatformManager.Instance.GetDeviceId();
+
+    /// <inheritdoc cref="CPlatformManager.DeviceName"/>
+    public static string DeviceName => CPlatformManager.DeviceName;
 
     public static bool UserAgreement
     {
@@ -61,5 +65,5 @@ public static class Preferences
 
     public static void DeleteDeviceKey(string key) => DeleteKey(OfDevice(key));
 
-    private static string OfDevice(string key) => $"{DeviceID}_{key}";
+    private static string OfDevice(string key) => $"{DeviceName}_{key}";
 }

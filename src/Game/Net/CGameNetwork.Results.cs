@@ -27,17 +27,21 @@ public sealed partial class CGameNetwork
     /// <summary>Why a request was turned down, in the player's words.</summary>
     public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(_byParameter[request.GetType()].Cmd, reply);
 
-    internal void Judge(IProtocol command, AjaxResponseResult result, IProtocolResponse reply, bool senderExplains)
+    internal void Judge(IProtocol command, AjaxResponseResult result, IProtocolResponse reply, SenderTells ownWords)
     {
         if (result.res is null)
         {
             SendCommunicationLog(
                 result.cmd, LogCategory.ERROR, $"NETWORK : {result.err}/{result.response_code}/{command.ParameterType.FullName}");
 
+            // An answer that came and could not be taken in has been booked, and only a new login can set that right.
+            if (ownWords == SenderTells.Outages && result.err > AjaxResponseResult.Delivered && result.response_code != LoggedInElsewhere)
+                return;
+
             EndSession(
                 ErrorTitle,
                 result.response_code == LoggedInElsewhere
-                    ? $"{KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError()}[{Preferences.DeviceID}]"
+                    ? $"{KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError()}[{Preferences.DeviceName}]"
                     : ErrorWithCode($"{result.cmd}|10|{result.response_code}"),
                 ErrorButton);
             return;
@@ -70,13 +74,18 @@ public sealed partial class CGameNetwork
                     "TITLE_APPUPDATE_POPUP_TITLE", Words.Of("TITLE_APPUPDATE_POPUP_DESC_1_CASE_A"), "TITLE_APPUPDATE_POPUP_BUTTON_UPDATE");
                 break;
 
+            // The title has a way out for an account that the server does not know; another login with it would end the same.
+            case (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED
+                when ownWords != SenderTells.Nothing && result.cmd is CNetworkConstants.CMD_BEFORE or CNetworkConstants.CMD_LOGIN:
+                break;
+
             case >= ResultCodes.FirstFatal when !IsOffline:
             case ResultCodes.ServerFault when IsOffline && ++_errorsInARow >= ErrorsUntilLogin:
                 EndSession(ErrorTitle, ErrorWithCode($"{result.cmd}|{reply.rsp_code}"), ErrorButton);
                 break;
 
             default:
-                if (!senderExplains)
+                if (ownWords == SenderTells.Nothing)
                     Notices.ShowRefusal(Reason(result.cmd, reply));
 
                 break;

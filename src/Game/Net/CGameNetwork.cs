@@ -54,15 +54,20 @@ public sealed partial class CGameNetwork
 
     /// <summary>The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.</summary>
     public async Task<TResponse?> Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        await _byParameter[request.GetType()].Exchange(request, senderExplains: false) is TResponse { has_error: false } reply
+        await _byParameter[request.GetType()].Exchange(request, SenderTells.Nothing) is TResponse { has_error: false } reply
             ? reply
             : null;
 
+    /// <summary>As <see cref="Send"/>, for what the player has not asked for: a refusal passes without a word.</summary>
+    public async Task<TResponse?> SendUnasked<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
+        await SendForCode(request) is { has_error: false } reply ? reply : null;
+
     /// <summary>
-    /// The reply whatever its code, for a sender that explains refusals itself. What ends the session is still handled here.
+    /// The reply whatever its code, for a sender that deals with some failures itself. What ends the session is still handled here.
     /// </summary>
-    public async Task<TResponse> SendForCode<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        (TResponse)await _byParameter[request.GetType()].Exchange(request, senderExplains: true);
+    public async Task<TResponse> SendForCode<TResponse>(
+        IProtocolParameter<TResponse> request, SenderTells ownWords = SenderTells.Refusals) where TResponse : IProtocolResponse =>
+        (TResponse)await _byParameter[request.GetType()].Exchange(request, ownWords);
 
     internal async Task<AjaxResponseResult> TakeRoad(IProtocol command, IProtocolParameter parameter)
     {

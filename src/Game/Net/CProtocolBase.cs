@@ -21,10 +21,10 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
 
     public Type ResponseType => typeof(TResponse);
 
-    public void Send(IProtocolParameter? parameter = null) => Exchange(parameter, senderExplains: false).Forget();
+    public void Send(IProtocolParameter? parameter = null) => Exchange(parameter, SenderTells.Nothing).Forget();
 
     public Observable<IProtocolResponse> SendAsObservableOnce(IProtocolParameter? parameter = null) =>
-        Exchange(parameter, senderExplains: false).ToObservable().Select(IProtocolResponse? (reply) => reply)
+        Exchange(parameter, SenderTells.Nothing).ToObservable().Select(IProtocolResponse? (reply) => reply)
             .Merge(_cutShort).Take(1).WhereNotNull();
 
     /// <summary>Shows a warning, and then takes a reply in as the answer to the latest request.</summary>
@@ -45,7 +45,7 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
         _cutShort.OnNext(null);
     }
 
-    public async Task<IProtocolResponse> Exchange(IProtocolParameter? parameter, bool senderExplains)
+    public async Task<IProtocolResponse> Exchange(IProtocolParameter? parameter, SenderTells ownWords)
     {
         var network = CGameNetwork.Instance;
         var request = m_Param = (TParameter?)parameter ?? new TParameter();
@@ -60,7 +60,7 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
 
         var reply = result.res as TResponse ?? new TResponse { rsp_code = ResultCodes.Unanswered };
 
-        Log.Guard(() => network.Judge(this, result, reply, senderExplains));
+        Log.Guard(() => network.Judge(this, result, reply, ownWords));
         return reply;
     }
 

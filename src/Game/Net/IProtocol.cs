@@ -18,11 +18,23 @@ public interface IProtocol
     Observable<IProtocolResponse> SendAsObservableOnce(IProtocolParameter? parameter = null);
 
     /// <inheritdoc cref="SendAsObservableOnce"/>
-    /// <param name="senderExplains">The sender tells the player about a refusal itself.</param>
-    Task<IProtocolResponse> Exchange(IProtocolParameter? parameter, bool senderExplains);
+    /// <param name="ownWords">What the sender tells the player itself.</param>
+    Task<IProtocolResponse> Exchange(IProtocolParameter? parameter, SenderTells ownWords);
 
     /// <summary>What the offline server says to a request.</summary>
     Task<IProtocolResponse> AnswerMock(MockCommonServer server, IProtocolParameter parameter);
+}
+
+/// <summary>Which failures of a request its sender deals with, so that the command layer stays silent about them.</summary>
+public enum SenderTells
+{
+    Nothing,
+
+    /// <summary>That the server has turned the request down.</summary>
+    Refusals,
+
+    /// <summary>Refusals, and that no answer came. That does not end the session then.</summary>
+    Outages,
 }
 
 /// <summary>Marks a command class, by which it is found at start-up.</summary>
@@ -45,6 +57,9 @@ public abstract class ProtocolParameterBase : IProtocolParameter
 {
     /// <summary>Filled in when it is sent.</summary>
     public long useridx;
+
+    /// <summary>The number under which it waits for an answer. Sent again without one, it keeps that, so that it is done only once.</summary>
+    internal int? unansweredSeq;
 }
 
 /// <inheritdoc cref="ProtocolParameterBase"/>

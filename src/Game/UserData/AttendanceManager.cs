@@ -23,7 +23,7 @@ public sealed class AttendanceManager
         if (EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE)
             return false;
 
-        if (await CGameNetwork.Instance.Send(new CAttendanceProtocolParameter()) is { } reply)
+        if (await CGameNetwork.Instance.SendUnasked(new CAttendanceProtocolParameter()) is { } reply)
         {
             AttendanceUserInfoInfo = reply.user_login_bonus_datas.FirstOrDefault();
             AttendanceInfo = reply.active_login_bonus_events.FirstOrDefault();

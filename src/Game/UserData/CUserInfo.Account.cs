@@ -16,7 +16,7 @@ public sealed partial class CUserInfo
     public string PrefAccountUserId => Settings.Current.GetString(AccountKey(ACCOUNT_USERID));
 
     /// <exception cref="IOException">The credential store cannot be read, so there may well be one.</exception>
-    public string? PrefAccountPassCode => ICredentialStore.Current.Read(AccountKey(ACCOUNT_PASSCODE));
+    public string? PrefAccountPassCode => ICredentialStore.ReadOrTakeOver(AccountKey(ACCOUNT_PASSCODE));
 
     public PLATFORM_TYPE PrefAccountPlatform =>
         (PLATFORM_TYPE)Settings.Current.GetInt(AccountKey(ACCOUNT_PLATFORM), (int)PLATFORM_TYPE.GUEST);

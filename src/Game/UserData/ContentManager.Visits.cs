@@ -27,7 +27,7 @@ public sealed partial class ContentManager
         "Panel_LobbyNew".Equals(IContentScreens.Current.CurrentPanelName, StringComparison.OrdinalIgnoreCase);
 
     public Task SendContentStatProtocol(CONTENT_BASE_TYPE type) =>
-        CGameNetwork.Instance.Send(new CSetContentStatProtocolParameter { content_id = (int)type, is_exposed = true });
+        CGameNetwork.Instance.SendUnasked(new CSetContentStatProtocolParameter { content_id = (int)type, is_exposed = true });
 
     /// <summary>Shows the guide if there is one, and completes when that is closed.</summary>
     public Task ShowContentGuidePopup(CONTENT_BASE_TYPE type) =>
@@ -51,7 +51,7 @@ public sealed partial class ContentManager
             return false;
 
         using var busy = InputLock.Current.Hold();
-        var reply = await CGameNetwork.Instance.Send(new CContentsOpenProtocolParameter { content_id = (int)type });
+        var reply = await CGameNetwork.Instance.SendUnasked(new CContentsOpenProtocolParameter { content_id = (int)type });
         _beingOpened.Remove(type);
         return reply is not null;
     }

@@ -73,25 +73,26 @@ public sealed class ApplicationTests
     }
 
     [Theory]
-    [InlineData(CPreferences.NETWORK_TYPE.MOCK_LOCAL, true, 0)]
-    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, false, 0)]
-    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, true, 2)]
-    public void Logs_leave_only_for_a_remote_server_that_wants_them_and_a_burst_of_errors_is_one(
-        CPreferences.NETWORK_TYPE network, bool isWanted, int sent)
+    [InlineData(CPreferences.NETWORK_TYPE.MOCK_LOCAL, true, true)]
+    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, false, true)]
+    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, true, false, "user-error-report")]
+    [InlineData(CPreferences.NETWORK_TYPE.API_REMOTE, true, true, "action-log", "user-error-report")]
+    public void After_the_terms_a_remote_server_hears_of_errors_once_a_burst_and_of_the_rest_if_it_wants_to(
+        CPreferences.NETWORK_TYPE network, bool hasAgreed, bool isWanted, params string[] sent)
     {
         using var game = StartWithMissingFuel(0);
         using var log = new LogRecorder();
         using var server = new TestServer.GameServer();
 
         server.Connect();
-        (CPreferences.SetNetworkType, CPreferences.SetEnableSendLog) = (network, isWanted);
+        (CPreferences.SetNetworkType, CPreferences.SetEnableSendLog, Preferences.UserAgreement) = (network, isWanted, hasAgreed);
         CLogManager.Instance.SendActionLog("LOBBY", "", "ENTER", "");
         Log.Error("One");
         game.Pilot.Run(1);
         Log.Error("Two");
         game.Pilot.Run(1);
 
-        Assert.Equal(sent, server.Requests.Count);
+        Assert.Equal(sent, server.Requests.Select(request => request.Step).Order());
         Assert.Empty(server.Complaints);
     }
 

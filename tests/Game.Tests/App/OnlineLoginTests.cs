@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Assets.Downloads;
 using Engine.Hosting;
 using Game.Tests.Online;
 using Kav;
@@ -101,13 +102,67 @@ public sealed class OnlineLoginTests : IDisposable
     [InlineData(30, "Account blocked", "OK")]
     [InlineData(51, "New version", "Update")]
     [InlineData(714, "The game cannot start", "Try again")]
-    [InlineData(721, "Connection lost", "OK")]
+    [InlineData(721, "Who goes there?", "Try again")]
+    [InlineData(799, "Connection lost", "OK")]
     public void A_refused_login_gets_the_dialog_of_its_code(int code, string title, string button)
     {
         _server.Script("login", $$"""{"err":{{code}},"msg":"no"}""");
         StartWithAccount();
         _game.Answer(title, button);
         _game.ReachLobby();
+    }
+
+    [Fact]
+    public void An_account_that_the_server_has_forgotten_is_given_up_only_by_its_player()
+    {
+        _server.Script("before", """{"err":721}""");
+        _server.Script("before", """{"err":721}""");
+        StartWithAccount();
+        _game.Answer("Who goes there?", "New game");
+        _game.Answer("Start over", "Cancel");
+        _game.Pilot.WaitFor("\"Who goes there?\"");
+        Assert.Equal(OnlineGame.UserId, CUserInfo.Instance.PrefAccountUserId);
+
+        _game.Answer("Who goes there?", "New game");
+        _game.Pilot.WaitFor("inputtxt_Confirm_Field");
+        _game.Pilot.Type("erase");
+        _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        _game.Answer("Before you board", "Agree");
+        _game.ReachLobby();
+
+        Assert.StartsWith("guest", LoggedInAs);
+    }
+
+    [Fact]
+    public void Tables_that_fail_after_a_session_send_nobodys_token_to_the_address_before_routing()
+    {
+        StartWithAccount();
+        _game.ReachLobby();
+        CPreferences.m_NetworkApiRemoteDevApiServerPrefix = "http://127.0.0.1:1/before-routing";
+        _server.Zone["env_rev"] = 2;
+        _server.Spoil("table", Mishap.Broken);
+        CSceneModel.Current.MoveToLoginScene();
+        _game.Pilot.WaitFor($"{Popup_System.Key}/btn_Comp");
+
+        Assert.Equal(_server.Address, CPreferences.NetworkApiServerPrefix);
+        _server.Recover();
+        _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        _game.ReachLobby();
+    }
+
+    [Fact]
+    public void A_newer_catalogue_is_fetched_once_a_run()
+    {
+        _server.Zone["category_version"] = "1.0.1";
+        _game.StartWithAccount(_server, () => AssetDownloads.Current.FreeBytes = () => null);
+        _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp");
+        _game.ReachLobby();
+        _server.Spoil("catalog", Mishap.Broken);
+        CSceneModel.Current.MoveToLoginScene();
+        _game.Pilot.RunUntil(() => _server["login"].Count == 2);
+        _game.ReachLobby();
+
+        Assert.Single(_server["catalog"]);
     }
 
     [Theory]

@@ -53,7 +53,7 @@ public sealed class LocalStoreTests : EngineTest
     public void A_new_identity_keeps_the_device_part_and_forgets_the_agreements()
     {
         var before = Preferences.DeviceID;
-        Assert.Contains(before, File.ReadAllText(DataFolder.Current.PathOf(Settings.FileName)));
+        Assert.Equal(before, ICredentialStore.Current.Read(CPlatformManager.DEVICE_ID));
         Preferences.UserAgreement = Preferences.AdditionalDownloadsReceived = true;
 
         CPlatformManager.ResetDeviceId();
@@ -61,6 +61,27 @@ public sealed class LocalStoreTests : EngineTest
         Assert.NotEqual(before, Preferences.DeviceID);
         Assert.Equal(before.Split(':')[1], Preferences.DeviceID.Split(':')[1]);
         Assert.Equal((false, true), (Preferences.UserAgreement, Preferences.AdditionalDownloadsReceived));
+    }
+
+    [Fact]
+    public void What_signs_in_is_taken_out_of_the_settings_that_an_earlier_version_wrote()
+    {
+        const string device = ":5d6f7a8b9c0d1e2f3a4b5c6d7e8f9a0b", id = $"0a1b2c3d-4e5f-6071-8293-a4b5c6d7e8f9{device}";
+        const string formerId = $"ffffffff-4e5f-6071-8293-a4b5c6d7e8f9{device}", code = "KAV_ACCOUNT_PASSCODE_API_REMOTE";
+        var settings = Settings.Current;
+
+        SetNetworkType = NETWORK_TYPE.API_REMOTE;
+        settings.Set(CPlatformManager.DEVICE_ID, id);
+        settings.Set($"{id}_UserAgreement", 1);
+        settings.Set($"{formerId}_UserAgreement", 1);
+        settings.Set(code, "open sesame");
+        settings.Set("KAV_ACCOUNT_USERID_API_REMOTE", "old");
+
+        Assert.True(Preferences.UserAgreement);
+        Assert.True(Kav.App.AuthManager.IsSignIn);
+        Assert.Equal((id, "open sesame"), (Preferences.DeviceID, CUserInfo.Instance.PrefAccountPassCode));
+        Assert.DoesNotContain(settings.Keys, key => key.Contains(device) || key == code || settings.GetString(key).Contains(device));
+        Assert.Equal((id, "open sesame"), (ICredentialStore.Current.Read(CPlatformManager.DEVICE_ID), ICredentialStore.Current.Read(code)));
     }
 
     [Theory]

@@ -19,16 +19,19 @@ internal static class OnlineGame
     }
 
     /// <summary>Starts the game as somebody who has played on that server before.</summary>
-    public static void StartWithAccount(this Installation game, GameServer server) => game.StartAgreed(() =>
+    /// <param name="prepare">Runs in the new loop, before the game does.</param>
+    public static void StartWithAccount(this Installation game, GameServer server, Action? prepare = null) => game.StartAgreed(() =>
     {
         server.Connect();
+        prepare?.Invoke();
         CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, UserId, server.AddAccount(UserId));
     });
 
-    /// <summary>Logs a running game in to the server, without title or routing.</summary>
+    /// <summary>Logs a running game in to the server, without title or routing, as somebody who has agreed to the terms.</summary>
     public static HeadlessGame GoOnline(this HeadlessGame game, GameServer server)
     {
         server.Connect();
+        Preferences.UserAgreement = true;
         game.User.SetPrefAccount(PLATFORM_TYPE.GUEST, UserId, server.AddAccount(UserId));
         game.Send(AuthManager.Identify(new CLoginProtocolParameter()));
         game.Send(new CGetUserInfoProtocolParameter());

@@ -90,6 +90,42 @@ public sealed class OnlinePlayTests
         Assert.Null(Sight.Find(Popup_System.Key));
     }
 
+    [Theory]
+    [InlineData(Silent, "Try again", "trs_clear")]
+    [InlineData(Broken, "Try again", "trs_clear")]
+    [InlineData(Silent, "To the lobby", "panel_lobbynew")]
+    public void A_win_whose_report_finds_no_answer_is_asked_about_and_booked_once(Mishap mishap, string answer, string then)
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+        server.Spoil("502", mishap, times: 3);
+
+        var stage = User.CurrentStageId;
+
+        CSceneModel.Current.SetNextScene(SceneType.Battle, CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(stage));
+        game.Pilot.RunUntil(() =>
+        {
+            if (Sight.Find("CutEventFrame/btn_Skip") is not null && !InputLock.Current.IsLocked)
+                game.Pilot.Tap("CutEventFrame/btn_Skip");
+
+            return BattleManager.Instance is { State: BattleManager.GameState.Playing };
+        });
+        BattleManager.Instance.cheatWin = true;
+        game.Answer("Battle interrupted", answer);
+        game.Pilot.WaitFor(then);
+
+        Assert.True(User.HasUserClearedStage(stage));
+        Assert.Single(server["502"].DistinctBy(report => report.Body));
+
+        var earned = (User.Minerals.CurrentValue, User.SkillBooks.CurrentValue, User.Stars.CurrentValue);
+
+        game.Pilot.Finish(CGameNetwork.Instance.Send(new CGetUserInfoProtocolParameter()));
+        Assert.Equal(earned, (User.Minerals.CurrentValue, User.SkillBooks.CurrentValue, User.Stars.CurrentValue));
+    }
+
     [Fact]
     public void Offline_nothing_is_asked_of_the_web()
     {

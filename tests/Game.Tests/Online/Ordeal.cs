@@ -138,7 +138,7 @@ internal sealed class Ordeal : IDisposable
         using var busy = InputLock.Current.Hold();
         var request = command == CNetworkConstants.CMD_USER_RESET ? AuthManager.Identify(new CResetUserProtocolParameter()) : null;
 
-        return await CGameNetwork.Instance.GetNetworkProtocol(command).Exchange(request, senderExplains: false);
+        return await CGameNetwork.Instance.GetNetworkProtocol(command).Exchange(request, SenderTells.Nothing);
     }
 
     private void Restart() => _game.StartAgreed(() =>
@@ -190,10 +190,11 @@ internal sealed class Ordeal : IDisposable
         Require(_game.Log.Errors.Count == 0, string.Join('\n', _game.Log.Errors));
         Require(Server.Complaints.Count == 0, string.Join('\n', Server.Complaints));
 
-        // Every pass code and token of the test server begins so.
+        // Every pass code and token of the test server begins so, and a guest's device id is as good as one.
         var leak = Server.Requests.Where(request => request.Step is "action-log" or "cli-comm-log" or "user-error-report")
             .Select(request => request.Body).Concat(_game.Log.Entries.Select(entry => entry.ToString()))
-            .FirstOrDefault(text => text.Contains("secret-"));
+            .Append(File.ReadAllText(_game.PathOf(Settings.FileName)))
+            .FirstOrDefault(text => text.Contains("secret-") || text.Contains(Preferences.DeviceID));
 
         Require(leak is null, $"a log holds a secret: {leak}");
         _game.Log.Clear();

@@ -50,7 +50,7 @@ public sealed class TransportTests : IDisposable
     public void Every_command_has_the_members_and_headers_that_a_server_expects()
     {
         foreach (var command in Protocol.Commands.Keys)
-            _game.Pilot.Finish(Network.GetNetworkProtocol(command).Exchange(null, senderExplains: true));
+            _game.Pilot.Finish(Network.GetNetworkProtocol(command).Exchange(null, SenderTells.Refusals));
 
         var sent = _server.Requests.Where(request => request.Path == "/command").ToList();
 
@@ -123,7 +123,7 @@ public sealed class TransportTests : IDisposable
         Assert.True(AskForFuel().has_error);
         Assert.StartsWith(told, Assert.Single(_notices.Told));
         Assert.Single(_server[Fuel]);
-        Assert.Contains($"999 2 TOKEN({(int)mishap}) : {Preferences.DeviceID}", Reported);
+        Assert.Contains($"999 2 TOKEN({(int)mishap}) : {Preferences.DeviceName}", Reported);
     }
 
     [Fact]
@@ -198,13 +198,46 @@ public sealed class TransportTests : IDisposable
         var logged = string.Concat(_log.Entries);
 
         Log.PrintFrom = LogLevel.None;
-        Log.Error($"A fault that quotes {string.Join(' ', _server.Secrets)} secret-of-the-platform");
+        Log.Error($"A fault that quotes {string.Join(' ', _server.Secrets)} secret-of-the-platform {Preferences.DeviceID}");
         _game.Pilot.Frames(5);
 
         Assert.Contains("login before params: ", logged);
         Assert.DoesNotContain(Preferences.DeviceID, logged);
         Assert.Contains("A+fault+that+quotes", Assert.Single(_server["user-error-report"]).Body);
         Assert.DoesNotContain("secret-", logged + string.Concat(Reported) + _server["user-error-report"][0].Body);
+        Assert.DoesNotContain(Preferences.DeviceID[..36], _server["user-error-report"][0].Body);
+    }
+
+    [Theory]
+    [InlineData("before")]
+    [InlineData("refresh")]
+    [InlineData(Fuel)]
+    public void What_signs_a_player_in_follows_no_redirect(string step)
+    {
+        if (step == "refresh")
+            _server.ExpireTokens();
+
+        _server.Script(step, "", status: 307, location: $"{_server.Address}/elsewhere");
+        _game.Send(AuthManager.Identify(new CLoginBeforeProtocolParameter()));
+        AskForFuel();
+
+        Assert.Empty(_server["elsewhere"]);
+    }
+
+    [Fact]
+    public void What_nobody_asked_for_fails_without_a_word_and_costs_no_session()
+    {
+        var app = CApplicationManager.Place();
+
+        _server.Script(Fuel, """{"err":100}""");
+        _game.Pilot.Finish(app.GetFuelRemainTime());
+        _server.Spoil(Fuel, Broken);
+        _game.Pilot.Finish(app.GetFuelRemainTime());
+        _server.Script("801", """{"err":100}""");
+        _game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+
+        Assert.Empty(_notices.Told);
+        Assert.False(Network.IsEndingSession);
     }
 
     [Fact]

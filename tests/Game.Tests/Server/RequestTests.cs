@@ -73,7 +73,7 @@ public sealed class RequestTests : IDisposable
         using var log = new LogRecorder();
 
         foreach (var command in Network.Protocols)
-            Assert.IsType(command.ResponseType, _game.Pilot.Finish(command.Exchange(null, senderExplains: true)));
+            Assert.IsType(command.ResponseType, _game.Pilot.Finish(command.Exchange(null, SenderTells.Refusals)));
 
         Assert.Empty(log.Errors);
     }

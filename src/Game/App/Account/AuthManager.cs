@@ -14,14 +14,13 @@ public sealed class AuthManager : CSingleton<AuthManager>
 
     private static CUserInfo User => CUserInfo.Instance;
 
-    /// <summary>Writes the stored account into a request. The offline server asks for no pass code.</summary>
+    /// <summary>Writes the stored account into a request. The offline server asks for nothing that signs in.</summary>
     public static T Identify<T>(T request) where T : AccountParameter
     {
         (request.platform_type, request.userid) = (User.PrefAccountPlatform, User.PrefAccountUserId);
-        request.device_id = Preferences.DeviceID;
 
         if (!CGameNetwork.IsOffline)
-            request.password = User.PrefAccountPassCode;
+            (request.password, request.device_id) = (User.PrefAccountPassCode, Preferences.DeviceID);
 
         return request;
     }
@@ -36,6 +35,10 @@ public sealed class AuthManager : CSingleton<AuthManager>
 
         return token is null ? failure : await SignInAsync(platformType, token);
     }
+
+    /// <summary>Whether a player can sign in there from this game: it takes a server, and a library that the game may not carry.</summary>
+    public bool IsAvailable(PLATFORM_TYPE platformType) =>
+        !CGameNetwork.IsOffline && CreateAuthWithLoginType(platformType) is { IsAvailable: true };
 
     /// <summary>Registers a new account for a sign-in, and stores it.</summary>
     public static async Task<AuthOutcome> SignInAsync(PLATFORM_TYPE platformType, string token)
@@ -123,9 +126,11 @@ public sealed class AuthManager : CSingleton<AuthManager>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
         AuthOutcome.Failed(CGameNetwork.Instance.HasEndedSession(reply) ? 0 : reply.rsp_code);
 
-    /// <summary>Empties the files in which this device follows one player: marks for the map, and the adventure.</summary>
+    /// <summary>Forgets where one player was going, and empties the files in which this device follows them.</summary>
     public static void ForgetLocalProgress()
     {
+        User.ClearLobbyDestContent();
+        ContentManager.Instance.gotoContentType = CONTENT_OPEN_TYPE.NONE;
         CConfirmationManager.Instance.Reset();
         CAdventureSaveManager.Instance.ResetLocalSave();
     }
@@ -164,7 +169,10 @@ public sealed class AuthManager : CSingleton<AuthManager>
         using var service = CreateAuthWithLoginType(platformType);
 
         if (service is null)
+        {
+            CLogger.LogError("is not supported in the editor");
             return (null, new(false, UNSUPPORTED_PLATFORM));
+        }
 
         var signed = await service.Sign();
 

@@ -14,6 +14,8 @@ public sealed class FacebookAuth : IAuthImpl
 
     public PlatformInfo? CurrentUser { get; private set; }
 
+    public bool IsAvailable => _sdk is not null;
+
     /// <exception cref="OperationCanceledException">A sign-out or another sign-in came in between.</exception>
     public async Task<PlatformAuthResult> Sign()
     {

@@ -10,6 +10,8 @@ public sealed class GoogleAuth : IAuthImpl
 
     public PlatformInfo? CurrentUser { get; private set; }
 
+    public bool IsAvailable => _library is not null;
+
     public void EnableDebugLogging(bool flag) => _library?.EnableDebugLogging(flag);
 
     public async Task<PlatformAuthResult> Sign()

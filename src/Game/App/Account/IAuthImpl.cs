@@ -8,6 +8,9 @@ public interface IAuthImpl : IDisposable
     /// <summary>Who has signed in last; none after a sign-out.</summary>
     PlatformInfo? CurrentUser { get; }
 
+    /// <summary>Whether the game carries what the sign-in needs.</summary>
+    bool IsAvailable => true;
+
     void EnableDebugLogging(bool flag)
     {
     }

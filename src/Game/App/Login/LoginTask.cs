@@ -29,7 +29,7 @@ public abstract class LoginTask : IDisposable
         _stopwatch.Restart();
 
         if (type >= LoginTaskType.LoadTables)
-            CLogManager.Instance.SendActionLog("LOADING", Preferences.DeviceID, $"LoginTask {type} Run", "");
+            CLogManager.Instance.SendActionLog("LOADING", Preferences.DeviceName, $"LoginTask {type} Run", "");
 
         Follow(++_run).Forget();
     }

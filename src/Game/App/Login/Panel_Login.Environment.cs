@@ -3,8 +3,6 @@ namespace Kav.App;
 // Which build, device and tables this is: a version for players, and a box of details for the game's makers.
 public sealed partial class Panel_Login
 {
-    private const int ShownDeviceLetters = 15;
-
     private SceneObject trs_DevInformation = null!;
     private Label txt_Version = null!;
     private Label txt_DeviceId = null!;
@@ -43,7 +41,7 @@ public sealed partial class Panel_Login
     {
         txt_AppVersion.Text = CMiscFunc.GetAppVersion();
         txt_Version.Text = $"version: {Const.VersionLine} {CPreferences.NetworkType}";
-        txt_DeviceId.Text = $"mid: {string.Concat(Preferences.DeviceID.Take(ShownDeviceLetters))}";
+        txt_DeviceId.Text = $"mid: {Preferences.DeviceName}";
         txt_Nickname.Text = CUserInfo.Instance.PrefEnvNickname;
         txt_EnvKey.Text = GetActiveEnvKey();
     }

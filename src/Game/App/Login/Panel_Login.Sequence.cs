@@ -99,8 +99,24 @@ public sealed partial class Panel_Login
             return;
 
         CApplicationManager.Instance.FuelRemainTimerStart();
-        CLogManager.Instance.SendActionLog("LOGIN", Preferences.DeviceID, "LOGIN SUCCESSED", "");
+        CLogManager.Instance.SendActionLog("LOGIN", Preferences.DeviceName, "LOGIN SUCCESSED", "");
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
+    }
+
+    /// <summary>
+    /// Whether the player gives up an account that the server does not recognise. Nothing is cleared unasked: the server may be wrong.
+    /// </summary>
+    private static async Task<bool> LeaveUnknownAccount()
+    {
+        const string dialog = "TITLE_UNKNOWNACCOUNT_POPUP";
+        var message = $"{KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED.GetError()}\n{Words.Of($"{dialog}_DESC_1")}";
+
+        if (await SystemDialogs.Ask(dialog, "RETRY", "NEW", message) || !await Popup_Account_Option.AskToStartOver())
+            return false;
+
+        AuthManager.Instance.ClearAuths();
+        CSceneModel.Current.MoveToLoginScene();
+        return true;
     }
 
     /// <summary>Sends until it succeeds. Null if the player gave up, or if the command layer has ended the session.</summary>
@@ -117,6 +133,14 @@ public sealed partial class Panel_Login
 
             if (network.HasEndedSession(reply))
                 return null;
+
+            if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
+            {
+                if (await LeaveUnknownAccount().For(this))
+                    return null;
+
+                continue;
+            }
 
             if (!await SystemDialogs.Ask("TITLE_LOGINREFUSED_POPUP", "RETRY", "QUIT", network.Explain(request, reply)).For(this))
             {

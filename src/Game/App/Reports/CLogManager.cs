@@ -9,7 +9,7 @@ public sealed class CLogManager : CSingleton<CLogManager>
     {
         var coin = CUserInfo.Instance.Minerals.CurrentValue;
 
-        if (CGameNetwork.SendsLogs)
+        if (CGameNetwork.SendsReports)
             _network.UserActionLog(new(_network.Useridx, category, categoryInfo, action, actionInfo, stayTime, isPlayNow, coin)).Forget();
     }
 

@@ -1,6 +1,6 @@
 namespace Kav.App;
 
-/// <summary>Sends errors to the game's operators, where logs are sent at all. Of a burst only the first goes out.</summary>
+/// <summary>Sends errors to the game's operators, whether they want logs or not. Of a burst only the first goes out.</summary>
 public sealed class CReportManager : CSingleton<CReportManager>
 {
     private const double SecondsBetweenReports = 3;
@@ -24,12 +24,12 @@ public sealed class CReportManager : CSingleton<CReportManager>
 
     public void SendErrorStacktrace(string text)
     {
-        if (!CGameNetwork.SendsLogs || Time.RealTime - m_LastReportErrorTime < SecondsBetweenReports)
+        if (!CGameNetwork.SendsReports || Time.RealTime - m_LastReportErrorTime < SecondsBetweenReports)
             return;
 
         m_LastReportErrorTime = Time.RealTime;
 
-        var device = Preferences.GetValue("PREF_DUMMY_NICKNAME", Preferences.DeviceID);
+        var device = Preferences.GetValue("PREF_DUMMY_NICKNAME", Preferences.DeviceName);
 
         CGameNetwork.Instance.ErrorReport(device, text).Forget();
     }

@@ -34,12 +34,18 @@ public sealed partial class BattleScene
             if (network.HasEndedSession(reply))
                 return null;
 
+            // After an outage the server may have booked the battle, and only a login can tell.
+            var isUnanswered = reply.rsp_code == ResultCodes.Unanswered;
             var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
 
             if (await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
                 continue;
 
-            OnSaveAndExitClicked();
+            if (isUnanswered)
+                CSceneModel.Current.MoveToLoginScene();
+            else
+                OnSaveAndExitClicked();
+
             return null;
         }
     }
@@ -47,7 +53,7 @@ public sealed partial class BattleScene
     private async Task<CReportEndBattleProtocolResponse> Send(CReportEndBattleProtocolParameter report)
     {
         using var busy = EventSystemScope.Lock();
-        return await CGameNetwork.Instance.SendForCode(report).For(this);
+        return await CGameNetwork.Instance.SendForCode(report, SenderTells.Outages).For(this);
     }
 
     private CReportEndBattleProtocolParameter MakeReport(BATTLE_STATE_TYPE_12 winState)

@@ -48,7 +48,7 @@ public sealed partial class Panel_Bridge
         if (User.GetStageDifficulty(stageId) is null && Array.Find(squadList, IsEqualBattleSquad) is { } squad
             && GetDifficulty(stageId, squad.battle_score) is not STAGE_DIFFICULTY.UNKNOWN and var found)
         {
-            CGameNetwork.Instance.Send(new CApplyStageDifficultyProtocolParameter { stage_id = stageId, difficulty = (int)found }).Forget();
+            CGameNetwork.Instance.SendUnasked(new CApplyStageDifficultyProtocolParameter { stage_id = stageId, difficulty = (int)found }).Forget();
             User.AddStageDifficultyData(stageId, found);
         }
 

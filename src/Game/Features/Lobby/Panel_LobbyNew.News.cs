@@ -20,7 +20,7 @@ public sealed partial class Panel_LobbyNew
     {
         (_hasAskedForNews, _dayOfNews) = (true, Today);
 
-        if (await this.Send(new CGetLobbyInfoProtocolParameter()) is not { } news)
+        if (await CGameNetwork.Instance.SendUnasked(new CGetLobbyInfoProtocolParameter()).For(this) is not { } news)
             return;
 
         menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;

@@ -32,7 +32,7 @@ public sealed partial class CGameNetwork
             return envelope?.res;
 
         SendCommunicationLog(ExchangePolicy.Register.Cmd, LogCategory.ERROR, $"User Register Exception. {err} {envelope.msg}", latency);
-        throw new UserRegisterException(err, _secrets.ForLog(envelope.msg ?? ""));
+        throw new UserRegisterException(err, _secrets.Cover(envelope.msg ?? ""));
     }
 
     /// <summary>What the server has noted of the player's consent; null if no readable answer came.</summary>

@@ -40,6 +40,9 @@ public sealed partial class CGameNetwork
         var record = attempt.GotThrough ? await Read(reply, json => ReplyReader.ReadResponse(json, responseType)) : null;
         var outcome = attempt.GotThrough && record is null ? HttpOutcome.DataProcessingError : reply.Outcome;
 
+        if (record is not null && param is ProtocolParameterBase answered)
+            answered.unansweredSeq = null;
+
         _secrets.Remember((record as PlatformAccountResponse)?.password);
         return new() { cmd = cmd, err = (int)outcome, msg = reply.Error, response_code = reply.Status, res = record };
     }
@@ -55,9 +58,12 @@ public sealed partial class CGameNetwork
 
     public void SetupRequestHeader(HttpCall request)
     {
+        var device = Preferences.DeviceID;
+
+        _secrets.Remember(device);
         request.Headers["Content-Type"] = "application/json";
         Authorize(request);
-        request.Headers["X-Kav-Device-Id"] = Preferences.DeviceID;
+        request.Headers["X-Kav-Device-Id"] = device;
         request.Headers["X-KAV-App-Version"] = CMiscFunc.GetAppVersion();
         request.Headers["X-KAV-Os-Type"] = $"{(int)GetRoutingOSType()}";
         request.Timeout = CommandTimeout;
@@ -68,15 +74,23 @@ public sealed partial class CGameNetwork
 
     private void Authorize(HttpCall request) => request.Headers["Authorization"] = $"Bearer {m_AccessToken}";
 
-    private Task<Attempt> PostCommand(ExchangePolicy policy, IProtocolParameter param, int seq) =>
-        Exchange(policy, ApiAddress("/command"), new AjaxRequestParameter(policy.Cmd, seq == NewCommand ? ++m_CommandSeq : seq, param));
+    private Task<Attempt> PostCommand(ExchangePolicy policy, IProtocolParameter param, int seq)
+    {
+        var command = param as ProtocolParameterBase;
+
+        if (seq == NewCommand)
+            seq = command?.unansweredSeq ?? ++m_CommandSeq;
+
+        command?.unansweredSeq = seq;
+        return Exchange(policy, ApiAddress("/command"), new AjaxRequestParameter(policy.Cmd, seq, param));
+    }
 
     private async Task RequestAccessToken()
     {
-        var device = Preferences.DeviceID;
-        var reply = await Http.Current.Send(new(HttpMethod.Get, ApiAddress("/auth/refresh"))
+        var device = Preferences.DeviceName;
+        var reply = await SendDirect(new(HttpMethod.Get, ApiAddress("/auth/refresh"))
         {
-            Headers = { ["Refresh"] = m_RefreshToken ?? "", ["X-KAV-Device-Id"] = device },
+            Headers = { ["Refresh"] = m_RefreshToken ?? "", ["X-KAV-Device-Id"] = Preferences.DeviceID },
         });
 
         if (reply.Succeeded)

@@ -57,6 +57,13 @@ public sealed partial class CGameNetwork
         }
     }
 
+    // What goes to the game's server is for no other, wherever that might point.
+    private static Task<HttpReply> SendDirect(HttpCall call)
+    {
+        call.FollowsRedirects = false;
+        return Http.Current.Send(call);
+    }
+
     private async Task<Attempt> Try(ExchangePolicy policy, string address, string json)
     {
         var (call, startedAt) = (HttpCall.Post(address, "application/json", json), CMiscFunc.SafeGetTimer());
@@ -73,7 +80,7 @@ public sealed partial class CGameNetwork
 
         LogBody(policy.LogPrefix, json);
 
-        var reply = await Http.Current.Send(call);
+        var reply = await SendDirect(call);
         var latency = (int)Math.Min(CMiscFunc.SafeGetTimer() - startedAt, int.MaxValue);
 
         if (policy.BringsTokens && reply.Succeeded)
@@ -98,7 +105,7 @@ public sealed partial class CGameNetwork
 
         body = body[..Math.Min(body.Length, LongestLoggedBody)];
         _secrets.RememberFrom(body);
-        CLogger.Log(prefix + _secrets.ForLog(body));
+        CLogger.Log(prefix + _secrets.Cover(body));
     }
 
     /// <param name="GotThrough">A whole answer came, and from the server that was meant.</param>

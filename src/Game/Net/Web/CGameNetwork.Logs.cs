@@ -9,8 +9,8 @@ public sealed partial class CGameNetwork
 {
     private string? m_IpAddress;
 
-    /// <summary>Whether logs and reports leave: only for a remote server, and only while that asks for them.</summary>
-    public static bool SendsLogs => CPreferences.NetworkType >= CPreferences.NETWORK_TYPE.API_REMOTE && CPreferences.EnableSendLog;
+    /// <summary>Whether anything but the game's own requests may leave: only to a remote server, and only after the terms.</summary>
+    public static bool SendsReports => CPreferences.NetworkType >= CPreferences.NETWORK_TYPE.API_REMOTE && Preferences.UserAgreement;
 
     /// <summary>Answers whether a request was made, however that ended.</summary>
     public Task<bool> UserActionLog(UserActionLogParameter param) =>
@@ -18,7 +18,7 @@ public sealed partial class CGameNetwork
 
     /// <inheritdoc cref="UserActionLog"/>
     public Task<bool> CommunicationLog(CommunicationLogParameter param) =>
-        PostLog("/cli-comm-log", param with { errcode = _secrets.ForServer(param.errcode) }, "커뮤니케이션 로그 전송이 비활성되었습니다.");
+        PostLog("/cli-comm-log", param with { errcode = _secrets.Cover(param.errcode) }, "커뮤니케이션 로그 전송이 비활성되었습니다.");
 
     /// <summary>Reports an exchange that failed or was late.</summary>
     /// <param name="latency">Milliseconds.</param>
@@ -26,17 +26,17 @@ public sealed partial class CGameNetwork
     {
         LogBody("SCL: ", $"{cmd} | {errCode} | {latency}");
 
-        if (CPreferences.NetworkType >= CPreferences.NETWORK_TYPE.API_REMOTE)
+        if (SendsReports)
             CommunicationLog(new(PrefAccountUserId, cmd, category, errCode, latency)).Forget();
     }
 
     public Task ErrorReport(string device, string stackTrace)
     {
         (string Name, string Value)[] fields =
-            [("device_id", device), ("version", CMiscFunc.GetAppVersion()), ("stack_trace", _secrets.ForServer(stackTrace))];
+            [("device_id", device), ("version", CMiscFunc.GetAppVersion()), ("stack_trace", _secrets.Cover(stackTrace))];
         var form = string.Join('&', fields.Select(field => $"{field.Name}={WebUtility.UrlEncode(field.Value)}"));
 
-        return Http.Current.Send(
+        return SendDirect(
             HttpCall.Post($"{CPreferences.ReportHost}/node-server/user-error-report", "application/x-www-form-urlencoded", form));
     }
 

@@ -2,7 +2,10 @@ using System.Text.RegularExpressions;
 
 namespace Kav.Net;
 
-/// <summary>Keeps pass codes and tokens out of logs and reports: by the names they travel under, and by their values once seen.</summary>
+/// <summary>
+/// Keeps all that signs a player in out of logs and reports: pass codes, tokens and the device id, by the names they travel under, and by
+/// their values once seen.
+/// </summary>
 internal sealed partial class Secrets
 {
     private const string Mask = "***";
@@ -15,7 +18,7 @@ internal sealed partial class Secrets
     private readonly HashSet<string> _known = [];
 
     // Also finds the start of a value that was cut off.
-    [GeneratedRegex("""(?<name>"\w{0,40}(password|token)"\s*:\s*)("(?<value>([^"\\]|\\.)*)"?|[^,}\s]*)""", RegexOptions.IgnoreCase)]
+    [GeneratedRegex("""(?<name>"\w{0,40}(password|token|device_id)"\s*:\s*)("(?<value>([^"\\]|\\.)*)"?|[^,}\s]*)""", RegexOptions.IgnoreCase)]
     private static partial Regex SecretMember { get; }
 
     public void Remember(string? secret)
@@ -30,15 +33,7 @@ internal sealed partial class Secrets
             Remember(member.Groups["value"].Value);
     }
 
-    /// <summary>The text as the game's operators may see it. It keeps the device id, by which they know a player.</summary>
-    public string ForServer(string text)
-    {
-        var device = Preferences.DeviceID;
-
-        return _known.Where(secret => secret != device).OrderByDescending(secret => secret.Length)
-            .Aggregate(SecretMember.Replace(text, "${name}" + Mask), (masked, secret) => masked.Replace(secret, Mask));
-    }
-
-    /// <summary>The text as the local log may hold it. The device id is hidden too, since it signs a guest in.</summary>
-    public string ForLog(string text) => ForServer(text).Replace(Preferences.DeviceID, Mask);
+    /// <summary>The text as it may be logged, here or at the operators'.</summary>
+    public string Cover(string text) => _known.OrderByDescending(secret => secret.Length)
+        .Aggregate(SecretMember.Replace(text, "${name}" + Mask), (masked, secret) => masked.Replace(secret, Mask));
 }

@@ -8,7 +8,6 @@ namespace Kav.Features.Classic.Login;
 /// <summary>Logs in from the older title screen, as a new game or to continue, and leads to the lobby.</summary>
 public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
 {
-    private const int ShownDeviceLetters = 15;
     private const int FirstPauseMilliseconds = 500;
     private const int PauseMilliseconds = 300;
 
@@ -28,7 +27,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         View.OnChangeEnvLoadingAsObservable().Where(_ => !_isLoggingIn)
             .Subscribe(_ => OnLoadEnvironment(forceReload: true).Forget()).AddTo(this);
 
-        View.DeviceId = CPlatformManager.isDestory ? "EditorWindows" : string.Concat(Preferences.DeviceID.Take(ShownDeviceLetters));
+        View.DeviceId = CPlatformManager.isDestory ? "EditorWindows" : Preferences.DeviceName;
         View.Version = CMiscFunc.GetAppVersion();
         User.ObserveEnvNickname.Subscribe(name => View.Nickname = name).AddTo(this);
         User.ObserveEnvTableKey.Subscribe(key => View.EnvKey = key).AddTo(this);

@@ -14,24 +14,16 @@ public abstract class CPlatformManager : CActionBehaviour
 
     public abstract OS_TYPE OSType { get; }
 
-    /// <summary>
-    /// A new identity on the same device. The device's part is random too, so that no server learns anything of the machine.
-    /// </summary>
-    public static void ResetDeviceId()
-    {
-        var device = Settings.Current.GetString(DEVICE_ID).Split(':') is [_, { Length: > 0 } known] ? known : $"{Guid.NewGuid():N}";
-        Store($"{Guid.NewGuid()}:{device}");
-    }
+    /// <summary>The letters of the device id that anybody may see.</summary>
+    public static string DeviceName => DeviceIdentity.Current.Name;
 
-    public virtual string GetDeviceId()
-    {
-        if (Settings.Current.GetString(DEVICE_ID).Length == 0)
-            ResetDeviceId();
+    /// <summary>A new identity on the same device.</summary>
+    public static void ResetDeviceId() => DeviceIdentity.Current.Renew();
 
-        return Settings.Current.GetString(DEVICE_ID);
-    }
+    /// <exception cref="IOException">The credential store cannot be read.</exception>
+    public virtual string GetDeviceId() => DeviceIdentity.Current.Id;
 
-    public virtual void SetDeviceId(string deviceId) => Store(deviceId);
+    public virtual void SetDeviceId(string deviceId) => DeviceIdentity.Current.Store(deviceId);
 
     public Observable<string> ObserveUpdateRegistrationId() => m_OnUpdateRegistrationId;
 
@@ -78,11 +70,4 @@ public abstract class CPlatformManager : CActionBehaviour
     public virtual void CleanBackupData() { }
 
     public virtual bool IsPushEnable() => true;
-
-    // An account may be registered under it within this very frame.
-    private static void Store(string deviceId)
-    {
-        Settings.Current.Set(DEVICE_ID, deviceId);
-        Settings.Current.Save();
-    }
 }
