@@ -41,6 +41,8 @@ public sealed class AudioMixer
 
     internal void StepAside(float seconds) => FanfareLeft = MathF.Max(FanfareLeft, seconds);
 
+    internal void StepBack(float seconds) => FanfareLeft = MathF.Min(FanfareLeft, seconds);
+
     internal void Advance(float seconds)
     {
         foreach (var group in _groups.Values)

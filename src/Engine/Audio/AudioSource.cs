@@ -12,6 +12,7 @@ public sealed class AudioSource : Component
 
     private AudioSystem? _system;
     private AudioClip? _clip;
+    private float _presence = 1, _lossPerSecond;
 
     /// <summary>Giving a source another clip stops it.</summary>
     public AudioClip? Clip
@@ -58,6 +59,9 @@ public sealed class AudioSource : Component
 
     internal Voice? Voice { get; set; }
 
+    /// <summary>The volume, less what a fade has taken of it.</summary>
+    internal float Loudness => Volume * _presence;
+
     internal float Speed => Math.Clamp(Pitch, 0.05f, 8);
 
     /// <summary>Starts the clip from its beginning. Nothing happens without a clip or on an inactive object.</summary>
@@ -77,6 +81,9 @@ public sealed class AudioSource : Component
         Silence();
         End();
     }
+
+    /// <summary>Stops over some seconds of unscaled time.</summary>
+    public void FadeOut(float seconds) => _lossPerSecond = 1 / seconds;
 
     public void Pause() => IsPaused = Take is not null;
 
@@ -113,8 +120,11 @@ public sealed class AudioSource : Component
             return;
 
         Time += seconds * Speed;
+        _presence -= _lossPerSecond * seconds;
 
-        if (Loop)
+        if (_presence <= 0)
+            Stop();
+        else if (Loop)
             Time %= Take.Length;
         else if (Time >= Take.Length)
             End();
@@ -128,5 +138,6 @@ public sealed class AudioSource : Component
 
         LeaveVoice();
         (Take, Time, IsPaused, IsHeard) = (null, 0, false, false);
+        (_presence, _lossPerSecond) = (1, 0);
     }
 }

@@ -64,6 +64,18 @@ public sealed class AudioSystem
             _clips.TryAdd(name, clip);
     }
 
+    /// <summary>Fades out all that the music steps aside for, and lets the music return meanwhile.</summary>
+    public void EndFanfares(float seconds)
+    {
+        foreach (var source in _playing)
+        {
+            if (source.Clip!.StepAside > 0)
+                source.FadeOut(seconds);
+        }
+
+        Mixer.StepBack(seconds);
+    }
+
     internal SoundTake Begin(AudioSource source, AudioClip clip)
     {
         source.IsHeard = true;

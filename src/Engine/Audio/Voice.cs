@@ -33,7 +33,7 @@ internal sealed class Voice
     {
         var sides = new Vector2(Math.Clamp(1 - source.Pan, 0, 1), Math.Clamp(1 + source.Pan, 0, 1));
         (_speed, _loops, _paused) = (source.Speed, source.Loop, source.IsPaused);
-        _wantedGain = sides * MathF.Max(source.Volume * groupGain, 0);
+        _wantedGain = sides * MathF.Max(source.Loudness * groupGain, 0);
     }
 
     public void FadeOut() => _fadingOut = true;

@@ -7,6 +7,9 @@ public sealed partial class SoundManager
     private readonly Stack<int> _musicStack = [];
     private int? _requestedState;
 
+    /// <summary>How often a scene has asked for its music.</summary>
+    internal int ScenesEntered { get; private set; }
+
     public SoundTable contentBGMs { get; } = new();
 
     public BgmSourceGroup Music => (BgmSourceGroup)_groups[AudioGroup.BGM];
@@ -48,17 +51,23 @@ public sealed partial class SoundManager
     public Task SetMusicSourceWithFadePlay(ContentType content, int snapshotIndex, int index) =>
         Music.SetMusicSourceWithFadePlay(contentBGMs.Find(content, index), snapshotIndex);
 
-    /// <summary>Changes to the music of the scene being entered.</summary>
+    /// <summary>Changes to the music of the scene being entered. A fanfare from the last one fades out.</summary>
     /// <param name="placeId">Of a battle its stage, of a scan its scanner, of the campaign the player's present space.</param>
-    public Task SetMusicPlayWithSceneChange(SceneType sceneType, int placeId) => sceneType switch
+    public Task SetMusicPlayWithSceneChange(SceneType sceneType, int placeId)
     {
-        SceneType.Scan or SceneType.ScanNew => SetMusicSourceWithFadePlay(ContentType.Scanner, 0, placeId),
-        SceneType.Battle => SetMusicSourceWithFadePlay(ContentType.Battle, 0, placeId),
-        SceneType.Campaign => SetMusicSourceWithFadePlay(ContentType.Campaign, 0, placeId),
-        SceneType.MiniGame => SetMusicSourceWithFadePlay(ContentType.MiniGame, 0, 0),
-        SceneType.ScannerEventGame => SetMusicSourceWithFadePlay(ContentType.ScannerEventGame, 0, 0),
-        _ => SetMusicSourceWithFadePlay(ContentType.Lobby, 0, 0),
-    };
+        ScenesEntered++;
+        AudioSystem.Current.EndFanfares(GameMixer.Current.Data.MusicFadeSeconds);
+
+        return sceneType switch
+        {
+            SceneType.Scan or SceneType.ScanNew => SetMusicSourceWithFadePlay(ContentType.Scanner, 0, placeId),
+            SceneType.Battle => SetMusicSourceWithFadePlay(ContentType.Battle, 0, placeId),
+            SceneType.Campaign => SetMusicSourceWithFadePlay(ContentType.Campaign, 0, placeId),
+            SceneType.MiniGame => SetMusicSourceWithFadePlay(ContentType.MiniGame, 0, 0),
+            SceneType.ScannerEventGame => SetMusicSourceWithFadePlay(ContentType.ScannerEventGame, 0, 0),
+            _ => SetMusicSourceWithFadePlay(ContentType.Lobby, 0, 0),
+        };
+    }
 
     public void SetMinigameMusicSource(IReadOnlyList<AudioClip?> clips) => Music.SetMinigameMusicSource(clips);
 

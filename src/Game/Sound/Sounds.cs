@@ -49,11 +49,20 @@ public static class Sounds
         return SoundManager.Instance.Music.SetMusicSourceWithFadePlay(song, 0);
     }
 
-    /// <summary>Changes to a song once the present fanfare ends, so that no two pieces sound at once.</summary>
+    /// <summary>
+    /// Changes to a song once the present fanfare ends, so that no two pieces sound at once. If the scene changes first, its music has priority.
+    /// </summary>
     public static async Task PlaySongAfterFanfare(Component owner, string name)
     {
-        await owner.Until(() => AudioSystem.Current.Mixer.FanfareLeft <= GameMixer.Current.Data.MusicFadeSeconds);
-        await PlaySong(name);
+        if (!SoundManager.Exists)
+            return;
+
+        var (manager, fadeSeconds) = (SoundManager.Instance, GameMixer.Current.Data.MusicFadeSeconds);
+        var scene = manager.ScenesEntered;
+        await owner.Until(() => manager.ScenesEntered != scene || AudioSystem.Current.Mixer.FanfareLeft <= fadeSeconds);
+
+        if (manager.ScenesEntered == scene)
+            await PlaySong(name);
     }
 
     private static void Start(string name, bool isLoop, float volume, float pitch, float pan)

@@ -59,6 +59,26 @@ public sealed class MusicTests : SoundFixture
         }
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(5.9f)]
+    [InlineData(6.6f)]
+    public void Neither_a_fanfare_nor_the_song_after_it_follows_the_player_out(float leavesAfter)
+    {
+        Change(ContentType.Battle, FirstStage);
+        var song = Manager.Music.layer[0].Clip;
+        Sounds.Play("sting.victory");
+        Sounds.PlaySongAfterFanfare(Manager, "victory").Forget();
+        Run(leavesAfter);
+
+        Manager.SetMusicPlayWithSceneChange(SceneType.Battle, FirstStage).Forget();
+        Run(1.2f);
+        Assert.DoesNotContain("sting.victory", Playing);
+
+        Run(10);
+        Assert.Equal(song, Manager.Music.layer[0].Clip);
+    }
+
     [Fact]
     public void Pop_returns_to_what_was_pushed_until_a_play_forgets_it()
     {
