@@ -80,6 +80,27 @@ public sealed class CutSceneTests
     }
 
     [Fact]
+    public void Acting_that_names_nobody_is_left_out_and_the_battle_begins()
+    {
+        var stageId = LastStageWithBothComics();
+        var comic = Tables.CutEventTable13.FindByStageId(stageId, ENTER_STAGE)!;
+        var acting = Tables.CutEventIntegrationTable13.FindByEventId(comic.event_id)
+            .SelectMany(cut => cut.acting_event_id).Select(id => Tables.ActingEventTable.FindById(id)!).Last();
+        acting.acting_spawn_id = [424242];
+
+        try
+        {
+            using var battle = new WatchedBattle(stageId);
+            battle.RunUntilPlaying();
+            battle.ExpectError("CutEvent Actor spawn_id:424242 not present");
+        }
+        finally
+        {
+            Tables.LoadPackaged(fresh: true);
+        }
+    }
+
+    [Fact]
     public void A_defeat_plays_no_ending()
     {
         using var battle = new WatchedBattle(LastStageWithBothComics());

@@ -69,8 +69,11 @@ public sealed partial class BattleScene
             player.Destroy();
             throw;
         }
+        finally
+        {
+            BattleManager.Instance?.ResumeMonsterActorAnimationMode();
+        }
 
-        BattleManager.Instance?.ResumeMonsterActorAnimationMode();
         return player;
     }
 

@@ -20,7 +20,7 @@ public sealed partial class ActingEventManager
 
         public string changeCamera_Name => row.change_camera;
 
-        public CameraEff changeCamera_Effect { get; } = type == ActingType.ChangeCamera ? EffectOf(row) : CameraEff.None;
+        public CameraEff changeCamera_Effect => type == ActingType.ChangeCamera ? EffectOf(row) : CameraEff.None;
 
         public int[] spawn_ID => row.spawn_id;
 

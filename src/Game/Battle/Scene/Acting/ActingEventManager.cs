@@ -22,18 +22,25 @@ public sealed partial class ActingEventManager : Component
             ? Task.WhenAll([.. cut.acting_event_id.Select(id => ProcessActingEvent(id, token))]).For(this)
             : Task.CompletedTask;
 
-    /// <summary>Runs the steps of one acting event in their order.</summary>
+    /// <summary>Runs the steps of one acting event in their order. One that cannot be acted is logged and left out.</summary>
     public async Task ProcessActingEvent(int acting_event_id, CancellationToken token)
     {
         foreach (var step in RefinedActingEventData.GetRefinedActingEventData(acting_event_id))
         {
-            await (step.actingType switch
+            try
             {
-                ActingType.ChangeCamera => ChangeCamera(step, token),
-                ActingType.Spawn => ProcessSpawn(step, token),
-                ActingType.Acting => ProcessActing(step, token),
-                _ => ProcessDespawn(step, token),
-            });
+                await (step.actingType switch
+                {
+                    ActingType.ChangeCamera => ChangeCamera(step, token),
+                    ActingType.Spawn => ProcessSpawn(step, token),
+                    ActingType.Acting => ProcessActing(step, token),
+                    _ => ProcessDespawn(step, token),
+                });
+            }
+            catch (Exception fault) when (fault is not OperationCanceledException)
+            {
+                Log.Fault(fault, $"acting_event_id:{acting_event_id}");
+            }
         }
     }
 
