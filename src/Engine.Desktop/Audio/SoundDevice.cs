@@ -9,7 +9,7 @@ namespace Engine.Desktop.Audio;
 /// <summary>
 /// The speakers. They draw the mix on their own thread, so music goes on through a long frame and a tap is heard at once.
 /// </summary>
-public sealed unsafe class SoundDevice : IDisposable
+public sealed unsafe partial class SoundDevice : IDisposable
 {
     private const int Channels = 2;
     private const int BitsPerSample = 32;
@@ -19,10 +19,17 @@ public sealed unsafe class SoundDevice : IDisposable
 
     private readonly AudioStream _stream;
 
+    // In milliseconds. The device's own 30 are too few while the processor is busy with the picture, and the sound would tear.
+    private const string SoundAhead = "80";
+
+    /// <summary>What the device takes off a stream that plays in the middle.</summary>
+    private const float CentreGain = 0.6875f;
+
     private SoundDevice(AudioSystem audio)
     {
         audio.Renderer = _renderer = new AudioRenderer();
         _stream = Raylib.LoadAudioStream(SoundTake.Rate, BitsPerSample, Channels);
+        Raylib.SetAudioStreamVolume(_stream, 1 / CentreGain);
         Raylib.SetAudioStreamCallback(_stream, &Fill);
         Raylib.PlayAudioStream(_stream);
     }
@@ -49,6 +56,11 @@ public sealed unsafe class SoundDevice : IDisposable
     public static SoundDevice? Open(AudioSystem audio)
     {
         HushSystemLibrary();
+
+        // .NET keeps its environment to itself, so the sound server's library has to be told by the system's own call.
+        if (OperatingSystem.IsLinux())
+            _ = SetEnvironment("PULSE_LATENCY_MSEC", SoundAhead, overwrite: 0);
+
         Raylib.InitAudioDevice();
 
         if (Raylib.IsAudioDeviceReady())
@@ -72,6 +84,9 @@ public sealed unsafe class SoundDevice : IDisposable
             && NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var setHandler))
             ((delegate* unmanaged[Cdecl]<delegate* unmanaged[Cdecl]<void>, int>)setHandler)(&Ignore);
     }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetEnvironment(string name, string value, int overwrite);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Ignore()
