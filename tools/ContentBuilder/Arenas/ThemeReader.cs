@@ -40,7 +40,7 @@ internal sealed class ThemeReader(Scope scope)
     private static StageGrade Grade(YamlValue grade) =>
         new(grade["glow"].Float(), grade["vignette"].Float(), grade["saturation"].Float(), grade["contrast"].Float());
 
-    private static Vector4 Disc(YamlValue body) => new(body["towards"].Vector3(-Vector3.UnitZ), body["radius"].Float(0.01f));
+    private static Vector4 Disc(YamlValue body) => body.Exists ? new(body["towards"].Vector3(), body["radius"].Float()) : default;
 
     private Vector3 Color(YamlValue value) => Parts.Value(value, value.Text("0").Split(' ')[0], scope);
 

@@ -19,7 +19,7 @@ vec3 withBody(vec3 sky, vec3 ray, vec4 body, vec4 look)
     vec3 z = normalize(body.xyz);
     vec3 x = normalize(cross(vec3(0.25, 1.0, 0.1), z));
 
-    if (dot(ray, z) < 0.85)
+    if (body.w == 0.0 || dot(ray, z) < 0.85)
         return sky;
 
     vec2 p = vec2(dot(ray, x), dot(ray, cross(z, x))) / dot(ray, z) / body.w;

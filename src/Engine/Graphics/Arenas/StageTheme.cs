@@ -38,7 +38,7 @@ public enum FloorPattern
 /// <param name="Inlay">The colour of lines or cracks in it, and how much they glow.</param>
 public readonly record struct StageFloor(FloorPattern Pattern, float Tile, Vector3 Dark, Vector3 Light, Vector4 Drift, Vector4 Inlay);
 
-/// <param name="Planet">Direction and apparent radius; the same for <paramref name="Moon"/>.</param>
+/// <param name="Planet">Direction and apparent radius, 0 where there is none; the same for <paramref name="Moon"/>.</param>
 /// <param name="Sea">Colour and height of water around the arena; black for none.</param>
 public readonly record struct StageSky(
     Vector3 Top,
@@ -56,7 +56,7 @@ public readonly record struct StageSky(
     /// <summary>Behind a world without an arena.</summary>
     public static readonly StageSky Night = new(
         Color.FromRgb(0x0B0D2A).Rgb, Color.FromRgb(0x3A3478).Rgb, Color.FromRgb(0x1A1640).Rgb, Color.FromRgb(0x30184A).Rgb, Stars: 0.7f,
-        Planet: new(0, 0, -1, 1e-4f), default, 0, Moon: new(0, 0, -1, 1e-4f), default, Sea: default);
+        Planet: default, default, 0, Moon: default, default, Sea: default);
 }
 
 /// <summary>What is done to the finished picture of an arena.</summary>
