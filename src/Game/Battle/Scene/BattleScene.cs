@@ -50,6 +50,9 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         mainHUD.InitWithStageID(origStageID, _node?.adv_stage_id ?? -1, CUserInfo.Instance.HasUserClearedStage(stageID));
         mainHUD.Exits = this;
         mainHUD.Hide();
+
+        await this.NextFrame();
+        MapBlockedVisualizer.Instance.CreateBigMesh();
         return true;
     }
 

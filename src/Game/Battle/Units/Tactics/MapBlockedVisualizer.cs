@@ -24,7 +24,6 @@ public sealed class MapBlockedVisualizer : Component
         get => bigMeshGO != null && bigMeshGO.ActiveSelf;
         set
         {
-            // Most battles never open the tactics, so the scan waits until it is first wanted.
             if (value)
                 CreateBigMesh();
 
@@ -33,13 +32,14 @@ public sealed class MapBlockedVisualizer : Component
         }
     }
 
+    /// <summary>Scans the field and keeps the tint hidden. It takes a moment, so the battle's scene asks for it behind its cover.</summary>
     public void CreateBigMesh()
     {
         if (bigMeshGO != null)
             return;
 
         var blocked = Scan();
-        bigMeshGO = new SceneObject("BigMesh", Object);
+        bigMeshGO = new SceneObject("BigMesh", Object, active: false);
 
         foreach (var (left, top, across, deep) in Rectangles(blocked))
         {
