@@ -10,7 +10,8 @@ public interface IBattleScreen
     void SetHudVisible(bool visible);
 
     /// <summary>Announces the hero's persona and its skill by name.</summary>
-    void ShowPersonaCutIn(CharacterEntity hero);
+    /// <param name="hero">Null for a persona that acts alone, which is announced by the name of its model.</param>
+    void ShowPersonaCutIn(CharacterEntity? hero, string model);
 
     /// <summary>Lays the template of that address over the battle for so many seconds.</summary>
     void ShowOverlay(string address, float seconds);

@@ -36,6 +36,9 @@ public sealed class RuntimeEffect(CharacterEntity target)
 
     public bool IsMaxStack => stackCount == Row.stack_count;
 
+    /// <summary>The skill that has brought the effect, for the trace.</summary>
+    private string Cause => originatedRuntimeSkill is { Row: var skill } ? $"[Passive {skill.id}:{skill.name}]" : "";
+
     internal void Begin(SkillEffectBasicDataContainer data, in EffectOrigin origin)
     {
         (dataContainer, _origin, IsActive) = (data, origin, true);
@@ -100,7 +103,7 @@ public sealed class RuntimeEffect(CharacterEntity target)
 
     private void CleanupAppliedEffectOperation()
     {
-        caster.Trace?.RecordData($"[Buff Remove {Row.id}:{Row.name} target:{target.Name}");
+        caster.Trace?.RecordData($"{Cause}[Buff Remove {Row.id}:{Row.name} target:{target.Name}");
 
         foreach (var (factor, value) in _applied)
             target.ChangeFactor(factor, -value);

@@ -57,8 +57,7 @@ public sealed class _GroundObject : CustomTimedBehaviour
         Spare<_GroundObject>.Current.Return(this);
     }
 
-    private void ShowLook() =>
-        _visual ??= BattleEffects.Current.Hold(Row.resources, Object, size: BattleEffects.SizeOnGround(Row.resources, dataContainer.Area));
+    private void ShowLook() => _visual ??= BattleEffects.Current.Hold(Row.resources, Object);
 
     private void DoOperation()
     {

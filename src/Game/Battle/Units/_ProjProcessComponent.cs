@@ -2,7 +2,6 @@ using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Looks;
 using Kav.Battle.Units.Steering;
-using Kav.Sound;
 
 namespace Kav.Battle.Units;
 
@@ -19,6 +18,7 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour, IGizmoSource
     private Vector3 curDir;
     private bool isTraceMode;
     private float passedTime;
+    private int projID;
 
     public CharacterEntity caster => _source.Caster;
 
@@ -28,6 +28,7 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour, IGizmoSource
     {
         (_source, dataContainer, _hit, curDir, passedTime) = (source, data, hit, direction, 0);
         isTraceMode = Row.projectile == SKILL_PROJECTILE_BASIC_TYPE.trace_target;
+        projID = caster.Battle.TOTAL_PROJ_CNT++;
         alreadyAppliedHash.Clear();
 
         Object.Position = start;
@@ -85,7 +86,7 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour, IGizmoSource
         using var lease = ListPool<CharacterEntity>.Rent(out var near);
         using var targetsLease = ListPool<CharacterEntity>.Rent(out var targets);
         var spot = Object.Position.Flat();
-        var hitBefore = alreadyAppliedHash.Count;
+        var (hitBefore, blows) = (alreadyAppliedHash.Count, caster.Battle.Blows);
         near.QueryCircle(spot, Row.Collision).Exclude(alreadyAppliedHash);
 
         foreach (var operation in operations)
@@ -99,15 +100,15 @@ public sealed class _ProjProcessComponent : CustomTimedBehaviour, IGizmoSource
 
         var hasHit = alreadyAppliedHash.Count > hitBefore;
 
-        if (hasHit && _hit.hitSound != "")
-            Sounds.PlayAt(_hit.hitSound, Object.Position);
+        if (hasHit)
+            caster.PlayHitSound(_hit, Object.Position, blows);
 
         return hasHit;
     }
 
     private void Apply(SingleOperationContainer operation, List<CharacterEntity> targets)
     {
-        caster.Trace?.StartContext($"[Projectile:{Row.id} {(Row.pierce ? "pierce" : "nonPierce")} to {targets.Count}]");
+        caster.Trace?.StartContext($"[Projectile:{Row.id}:{projID} {(Row.pierce ? "pierce" : "nonPierce")} to {targets.Count}]");
         CharacterEntity.ProcessOperation(_source with { Target = targets[0], TargetPosition = targets[0].Position }, operation, targets);
         caster.Trace?.EndContext();
         caster.DoAfterGroupOperationProcess();

@@ -63,7 +63,7 @@ internal sealed class BossSample() : CutInSample<Battle_BossSpawnCamera>(
     view => view.PlaySpawnCamera(Tables.MonsterBasicTable.Values.Last(monster => monster.grade == MONSTER_GRADE_TYPE_12.BOSS).name));
 
 internal sealed class PersonaSample() : CutInSample<Battle_PersonaSkillCamera>(
-    "battle_personaskillcamera", view => view.Play(BattleManager.Instance.HeroList[0]));
+    "battle_personaskillcamera", view => view.Play(BattleManager.Instance.HeroList[0], model: ""));
 
 internal sealed class IntroSample() : BattleSample("popup_battleintro")
 {

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Kav.Battle.Units;
+using Kav.Battle.Units.Events;
 using Kav.Battle.Units.Looks;
 using Kav.DevTools.Gallery;
 using Kav.Framework.Components;
@@ -61,11 +62,17 @@ public sealed class TestingAnimClipPlayer : Component
         btn_Play.Click();
     }
 
-    private void Play(string clip) => acp.Play(_played = clip, isLoop.IsOn ? AnimClipWrapMode.Loop : AnimClipWrapMode.Once, _ =>
+    private void Play(string clip)
     {
-        Log.Warning("ENDED");
-        txt_State.Text = $"{clip} has ended";
-    });
+        foreach (var due in acp.Object.Get<CharacterEvent>()!.GetAnimationClipInfo(clip)?.eventInfo ?? [])
+            Log.Info($"{clip} {due.Time:0.00} {EventFile.LabelOf(due.Func)}");
+
+        acp.Play(_played = clip, isLoop.IsOn ? AnimClipWrapMode.Loop : AnimClipWrapMode.Once, _ =>
+        {
+            Log.Warning("ENDED");
+            txt_State.Text = $"{clip} has ended";
+        });
+    }
 
     private void StopAtSpec()
     {

@@ -55,12 +55,19 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
     private Image tex_Hero = null!;
     private Image sp_Light = null!;
 
-    public void Play(CharacterEntity hero)
+    public void Play(CharacterEntity? hero, string model)
     {
-        var persona = hero.personaDataContainer!.baseData;
-        (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
-        tex_Hero.Show($"bust/{hero.Row.icon}");
-        sp_Light.Color = Theme.Current.Color(persona.element.Word()).WithAlpha(LightShare);
+        (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (model, $"{model}'s Skill(Tool)");
+        tex_Hero.Object.SetActive(hero != null);
+
+        if (hero != null)
+        {
+            var persona = hero.personaDataContainer!.baseData;
+            (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (persona.name, hero.activeSkillArr[0].Row.name);
+            tex_Hero.Show($"bust/{hero.Row.icon}");
+            sp_Light.Color = Theme.Current.Color(persona.element.Word()).WithAlpha(LightShare);
+        }
+
         PlayFor();
     }
 }

@@ -74,7 +74,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     public void SetHudVisible(bool visible) => _makesWayForPersona = !visible;
 
-    public void ShowPersonaCutIn(CharacterEntity hero) => _personaCutIn.Play(hero);
+    public void ShowPersonaCutIn(CharacterEntity? hero, string model) => _personaCutIn.Play(hero, model);
 
     public void ShowOverlay(string address, float seconds)
     {

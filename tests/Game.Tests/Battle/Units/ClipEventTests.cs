@@ -1,7 +1,9 @@
+using Engine.Audio;
 using Engine.Graphics;
 using Kav.Battle.Scene;
 using Kav.Battle.Units.Events;
 using Kav.Battle.Units.Looks;
+using Kav.Sound;
 
 namespace Game.Tests.Battle.Units;
 
@@ -70,16 +72,66 @@ public sealed class ClipEventTests
     }
 
     [Fact]
+    public void A_blow_that_is_due_as_another_state_begins_still_lands()
+    {
+        using var ring = new Sparring("linstock");
+        var hero = ring.Hero;
+        ring.Dummy(1, 20);
+        ring.RunUntil(() => BlowIn() is > 0 and < 0.01f);
+        var before = ring.Battle.Blows;
+
+        hero.animator.CrossFade("Calling", 0.1f);
+        ring.Run(Time.StepSeconds);
+
+        Assert.NotEqual(before, ring.Battle.Blows);
+
+        float BlowIn() => hero.animator is { Next: null, Current: { } state }
+            && hero.ce.GetAnimationClipInfo(state.Motion.Name)?.eventInfo.FirstOrDefault(due => due.Func == "EHIT") is { } hit
+                ? hit.Time - state.Time : float.PositiveInfinity;
+    }
+
+    [Fact]
+    public void A_dodged_blow_is_heard_as_a_miss_alone()
+    {
+        using var ring = new Sparring("linstock");
+        SoundManager.Place();
+        ring.Dummy(1, 20);
+        var (before, dodges) = (ring.Battle.Blows, 0);
+
+        ring.Run(40, () =>
+        {
+            var blows = ring.Battle.Blows;
+
+            if (blows.Dodged > before.Dodged && blows.Struck == before.Struck)
+            {
+                dodges++;
+                Assert.Equal(["hit.miss"], AudioSystem.Current.Playing.Where(HasJustStruck).Select(sound => sound.Clip!.Name));
+            }
+
+            before = blows;
+        });
+
+        Assert.True(dodges > 0);
+
+        static bool HasJustStruck(AudioSource sound) =>
+            sound.Time < 1.5f * Time.StepSeconds && sound.Clip!.Name.StartsWith("hit.", StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void Those_who_come_with_a_boss_are_unseen_until_its_entrance_is_over_and_are_traced_like_all()
     {
         using var ring = new Sparring(
             ["linstock"], [new() { monster_id = Gloamling, boss_spawn = true, pos_z = 30 }, new() { monster_id = Gloamling, pos_z = 34 }]);
         ring.Battle.TracesUnits = true;
+        ring.Hero.SetStrategyPosition(ring.Hero.Position - Vector3.UnitZ * 30);
         ring.RunUntil(() => CameraManager.Instance.currentMode == CameraMode.BossEntrance);
         ring.Run(1);
 
         Assert.Equal(3, ring.Battle.EntityList.Count);
         Assert.All(ring.Battle.EntityList, unit => Assert.Equal(unit.isBoss, unit.Look.Figure.Visible));
+        Assert.DoesNotContain(
+            SceneManager.Current.FindAll<EffectController>(),
+            effect => effect.Visible && Vector3.Distance(effect.Object.Position.Flat(), ring.Hero.Position) < 1);
 
         ring.Run(BattleTimings.BossEntrance);
         Assert.All(ring.Battle.EntityList, unit => Assert.True(unit is { Look.Figure.Visible: true, Trace: not null }));

@@ -178,13 +178,20 @@ public sealed class EffectTests
     [Fact]
     public void Health_carried_over_is_neither_filled_nor_cut_when_the_maximum_rises_again()
     {
-        using var ring = new Sparring("linstock").HoldHeroes();
-        var carried = ring.Hero.CurrentHP = (int)(ring.Hero.MaxHP * 1.15f);
+        var carried = HealthOfBannock() - 1;
+        using var ring = new Sparring(["bannock"], waves: null, carried).HoldHeroes();
+        Assert.Equal((carried, carried + 1), (ring.Hero.CurrentHP, ring.Hero.MaxHP));
 
+        carried = ring.Hero.CurrentHP = (int)(ring.Hero.MaxHP * 1.15f);
         ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
         ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
-
         Assert.Equal(carried, ring.Hero.CurrentHP);
+
+        static int HealthOfBannock()
+        {
+            using var ring = new Sparring("bannock");
+            return ring.Hero.MaxHP;
+        }
     }
 
     [Fact]

@@ -17,11 +17,12 @@ internal sealed class Sparring : IDisposable
 
     /// <param name="squad">Keys of heroes, each with its persona after a plus if that matters.</param>
     public Sparring(params string[] squad)
-        : this(squad, [new CampaignMonsterSpawnData { monster_id = Gloamling, delay = 1e6f }])
+        : this(squad, waves: null)
     {
     }
 
-    public Sparring(string[] squad, CampaignMonsterSpawnData[] waves)
+    /// <param name="health">What the first hero has left from an earlier stage.</param>
+    public Sparring(string[] squad, CampaignMonsterSpawnData[]? waves, int health = HeroRetainedInfo.Unhurt)
     {
         Tables.LoadPackaged();
         var config = new CBattleSceneConfig { StageId = Stage, Seed = 1 };
@@ -37,10 +38,13 @@ internal sealed class Sparring : IDisposable
             };
         }
 
+        var first = config.heroesInfoArr[0]!.heroId;
+        config.heroesRetainInfoDic[first] = new HeroRetainedInfo { id = first, hp = health };
+
         var field = new BattleField(config, Stage);
         Battle = field.Battle;
         Battle.SetupTimeTest();
-        Battle.SetupWaveData(waves);
+        Battle.SetupWaveData(waves ?? [new CampaignMonsterSpawnData { monster_id = Gloamling, delay = 1e6f }]);
         Battle.MonsterPreSpawnIfNecessary();
         field.Play().Forget();
         RunUntil(() => Battle.State == BattleManager.GameState.Playing);

@@ -119,7 +119,10 @@ public sealed partial class BattleManager
 
     private void Restore(CharacterEntity hero, HeroRetainedInfo retained)
     {
-        hero.CurrentHP = Math.Min(retained.hp, hero.statContainer.GetStatInt(StatType.max_hp));
+        // Taken as it is: part of it may stand above the maximum until the passive skills have raised that.
+        if (retained.hp != HeroRetainedInfo.Unhurt)
+            hero.CurrentHP = retained.hp;
+
         hero.activeSkillArr[0].remainingCoolTime = retained.gage;
 
         if (retained.hp >= 1)

@@ -12,6 +12,12 @@ public sealed partial class BattleManager
     public int totalHeroDamageDealt;
     public int totalPersonaDamageDealt;
 
+    /// <summary>The blows so far, by whether they struck or were dodged. What burns or poisons does not count.</summary>
+    public (int Struck, int Dodged) Blows;
+
+    /// <summary>The shots loosed so far, which also numbers the next one.</summary>
+    public int TOTAL_PROJ_CNT;
+
     /// <summary>What each hero has healed and dealt, by hero id. In an adventure it holds the earlier stages too.</summary>
     public Dictionary<int, HeroHealDmgSumInfo> dmgHealStatisticDic { get; private set; } = [];
 

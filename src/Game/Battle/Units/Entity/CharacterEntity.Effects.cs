@@ -142,6 +142,8 @@ public sealed partial class CharacterEntity
     {
         foreach (var effect in _effects)
             effect.ShowVisual(visible);
+
+        strategyHUD?.Visible = visible;
     }
 
     private static string Describe(SkillEffectBasicTableData effect) => $"{effect.id}:{effect.name}:{effect.level}";

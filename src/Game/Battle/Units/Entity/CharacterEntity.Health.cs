@@ -25,7 +25,10 @@ public sealed partial class CharacterEntity
         if (!calcResult.isHit)
         {
             if (!isTick)
+            {
+                Battle.Blows.Dodged++;
                 Battle.ShowMiss(targetEntity);
+            }
 
             return;
         }
@@ -35,9 +38,14 @@ public sealed partial class CharacterEntity
         targetEntity.ShowChangedHealth();
 
         if (isTick)
+        {
             Battle.ShowTick(targetEntity, -calcResult.damage);
+        }
         else
+        {
+            Battle.Blows.Struck++;
             targetEntity.ShowBlow(calcResult, striker: this);
+        }
 
         if (IsHero)
             Battle.BattleReportAdd_GivDmgSum(this, calcResult.damage);
@@ -105,7 +113,7 @@ public sealed partial class CharacterEntity
 
         var result = factor.type is skill_damage_int or skill_damage_per
             ? GameStat.CalculateEndDamage(statContainer, target.statContainer, Trace)
-            : new GSDamageResult(FixedAmount(factor, target), isHit: true, isCritical: false);
+            : new GSDamageResult(FixedAmount(factor, target, "damage"), isHit: true, isCritical: false);
 
         if (Angers(source))
             ApplyAggroPointAccrodingToFormula(this, target, source.Skill!.Row.add_warlike, result.damage);
@@ -132,7 +140,7 @@ public sealed partial class CharacterEntity
 
         var heal = factor.type is skill_heal_power_int or skill_heal_power_mul
             ? GameStat.CalculateEndHeal(statContainer, target.statContainer, Trace)
-            : FixedAmount(factor, target);
+            : FixedAmount(factor, target, "heal");
 
         ApplyHealResultToTarget(target, heal, out var actual, source.IsTick);
 
@@ -145,8 +153,13 @@ public sealed partial class CharacterEntity
         return heal;
     }
 
-    private static int FixedAmount(FunctionFactorDataContainer factor, CharacterEntity target) =>
-        factor.type is skill_damage_maxhp_mul or skill_heal_maxhp_mul
+    private int FixedAmount(FunctionFactorDataContainer factor, CharacterEntity target, string what)
+    {
+        var amount = factor.type is skill_damage_maxhp_mul or skill_heal_maxhp_mul
             ? (int)(MathF.Max(factor.value / StatContainer.Whole, 0) * target.statContainer.GetStat(StatType.max_hp))
             : (int)factor.value;
+
+        Trace?.RecordData($"{what}:{amount}");
+        return amount;
+    }
 }

@@ -31,7 +31,7 @@ public sealed partial class CharacterEntity
         }
 
         var source = new OperationSource(this, skill, skill.skillExecuteTarget, skill.skillExecuteTargetFirstPos, isIssuedFromPersona);
-        var struck = false;
+        var (struck, blows) = (false, Battle.Blows);
         Trace?.StartContext($"[Skill {skill.Row.id}:{skill.Row.name}] hitIdx:{hitEvent.index}");
 
         foreach (var operation in operations)
@@ -39,10 +39,18 @@ public sealed partial class CharacterEntity
 
         Trace?.EndContext();
 
-        if (struck && hitEvent.hitSound != "")
-            Sounds.PlayAt(hitEvent.hitSound, Position);
+        if (struck)
+            PlayHitSound(hitEvent, Position, blows);
 
         DoAfterGroupOperationProcess();
+    }
+
+    /// <summary>A blow that everybody has dodged is heard as their miss alone.</summary>
+    /// <param name="before">The battle's blows before this one.</param>
+    internal void PlayHitSound(HitEventInfo hit, Vector3 place, (int Struck, int Dodged) before)
+    {
+        if (hit.hitSound != "" && (Battle.Blows.Dodged == before.Dodged || Battle.Blows.Struck > before.Struck))
+            Sounds.PlayAt(hit.hitSound, place);
     }
 
     /// <summary>The model from which a skill goes out: the persona's as long as it is there, else the unit's own.</summary>

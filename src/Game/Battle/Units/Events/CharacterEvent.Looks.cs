@@ -45,16 +45,19 @@ public sealed partial class CharacterEvent
             return;
         }
 
-        foreach (var bone in effect.ecT.bones)
-            Spawn(effect, Bone(bone), life);
+        foreach (var name in effect.ecT.bones)
+        {
+            if (FindBone(name) is { } bone)
+                Spawn(effect, bone, life);
+        }
     }
 
     private void ShowOnScreen(EffectEventInfo effect)
     {
         if (!effect.strObj.Contains(PersonaCutIn, StringComparison.OrdinalIgnoreCase))
             BattleScreen.Current?.ShowOverlay(effect.strObj, effect.fLife);
-        else if (ownerEntity != null)
-            BattleScreen.Current?.ShowPersonaCutIn(ownerEntity);
+        else
+            BattleScreen.Current?.ShowPersonaCutIn(ownerEntity, Name);
     }
 
     private void Spawn(EffectEventInfo effect, SceneObject attachPoint, float life)

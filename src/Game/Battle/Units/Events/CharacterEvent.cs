@@ -28,14 +28,7 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
     public AnimationClipInfo? GetAnimationClipInfo(string clipName) => mAnimationEvents.GetValueOrDefault(clipName);
 
     /// <summary>The attachment point of that name, or else the model itself.</summary>
-    public SceneObject Bone(string? name)
-    {
-        if (name is not null && m_BoneDic.TryGetValue(name, out var bone))
-            return bone;
-
-        Log.Warning($"{name} 이름으로 찾을 수 있는 더미가 없습니다.");
-        return Object;
-    }
+    public SceneObject Bone(string? name) => FindBone(name) ?? Object;
 
     /// <param name="stateName">The state that plays the clip. Without one, as in a cut scene, hits do nothing.</param>
     public void CallEventFunc(EventInfo due, string? stateName = null)
@@ -79,5 +72,14 @@ public sealed partial class CharacterEvent(CharacterAddress address, SceneObject
     {
         dicStaticEffects.Clear();
         BattleEffects.Current.StopAllOf(this);
+    }
+
+    private SceneObject? FindBone(string? name)
+    {
+        if (name is not null && m_BoneDic.TryGetValue(name, out var bone))
+            return bone;
+
+        Log.Warning($"{name} 이름으로 찾을 수 있는 더미가 없습니다.");
+        return null;
     }
 }

@@ -2,7 +2,7 @@ using Engine.Animation;
 
 namespace Kav.Battle.Units.Events;
 
-/// <summary>Fires the events that the playing clip has passed in this step. A clip that is broken off fires no more.</summary>
+/// <summary>Fires the events that the playing clip has passed in this step.</summary>
 public sealed class CharacterEventEmitter(CharacterEvent ce, Animator animator) : Component
 {
     private const float BeforeTheStart = -1;
@@ -13,6 +13,10 @@ public sealed class CharacterEventEmitter(CharacterEvent ce, Animator animator) 
 
     protected override void OnLateStep()
     {
+        // A clip has still played in the step in which another takes over.
+        if (animator is { Next: not null, Current: { } left } && left.Visit == _visit)
+            Follow(left);
+
         if ((animator.Next ?? animator.Current) is not { } state)
             return;
 
@@ -22,6 +26,11 @@ public sealed class CharacterEventEmitter(CharacterEvent ce, Animator animator) 
             ce.OnAnimationStarted?.Invoke(state.Motion.Name, _clip);
         }
 
+        Follow(state);
+    }
+
+    private void Follow(in AnimatorStateInfo state)
+    {
         var before = _played;
         _played = state.Time;
 

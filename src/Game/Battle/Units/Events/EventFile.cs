@@ -14,21 +14,21 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
     private const int LongestParameter = 1 << 16;
     private const int Columns = 4;
 
-    private static readonly Dictionary<string, Type> ParameterTypes = new()
+    private static readonly Dictionary<string, (Type Parameter, string Label)> Functions = new()
     {
-        ["EAFX"] = typeof(AudioEventInfo),
-        ["ECAM"] = typeof(CameraEventInfo),
-        ["EDE"] = typeof(DurationEventInfo),
-        ["EHIT"] = typeof(HitEventInfo),
-        ["EUA"] = typeof(UnactiveEventInfo),
-        ["EVFX"] = typeof(EffectEventInfo),
+        ["EAFX"] = (typeof(AudioEventInfo), "SFX 이벤트"),
+        ["ECAM"] = (typeof(CameraEventInfo), "카메라 이벤트"),
+        ["EDE"] = (typeof(DurationEventInfo), "피격 유효범위 설정"),
+        ["EHIT"] = (typeof(HitEventInfo), "타격 이벤트"),
+        ["EUA"] = (typeof(UnactiveEventInfo), "랜더링 이벤트"),
+        ["EVFX"] = (typeof(EffectEventInfo), "VFX 이벤트"),
     };
 
     // Vectors are written with a small x, y and z; all other members begin small already.
     private static readonly JsonSerializerOptions Json = new(GameJson.Options) { PropertyNamingPolicy = JsonNamingPolicy.CamelCase };
 
     public static EventInfo Event(string clip, float time, object parameter) =>
-        new(clip, ParameterTypes.First(known => known.Value == parameter.GetType()).Key, time, parameter);
+        new(clip, Functions.First(known => known.Value.Parameter == parameter.GetType()).Key, time, parameter);
 
     /// <summary>Reads up to the first empty line. Events of an unknown code are passed over.</summary>
     /// <param name="text">The file's lines.</param>
@@ -38,9 +38,12 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
         .. text.Split('\n', StringSplitOptions.TrimEntries).TakeWhile(line => line != "").Skip(isCompressed ? 0 : 1)
             .Select(line => CSVProcessor.Split(line).Select(column => CSVProcessor.Clean(column))
                 .Concat(Enumerable.Repeat("", Columns)).ToArray())
-            .Where(columns => ParameterTypes.ContainsKey(columns[1]))
+            .Where(columns => Functions.ContainsKey(columns[1]))
             .Select(columns => Read(columns, isCompressed)),
     ]);
+
+    /// <summary>What an event's code means, for the log.</summary>
+    public static string LabelOf(string code) => Functions[code].Label;
 
     public static string ToJson(object parameter) => JsonSerializer.Serialize(parameter, parameter.GetType(), Json);
 
@@ -49,7 +52,7 @@ public sealed record EventFile(IReadOnlyList<EventInfo> Events)
     // An empty time is the clip's start, and an empty parameter has all its defaults.
     private static EventInfo Read(string[] columns, bool isCompressed)
     {
-        var (type, parameter) = (ParameterTypes[columns[1]], columns[3]);
+        var (type, parameter) = (Functions[columns[1]].Parameter, columns[3]);
         var json = parameter == "" ? "{}" : isCompressed ? Unpack(parameter) : parameter;
 
         return new EventInfo(

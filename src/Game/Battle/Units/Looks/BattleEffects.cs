@@ -1,6 +1,5 @@
 using Engine.Assets;
 using Engine.Graphics;
-using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units.Looks;
@@ -10,16 +9,9 @@ public sealed class BattleEffects : Component
 {
     public const string TacticsMarker = "fx/buff";
 
-    // Patches are drawn with a radius of one metre; the effects of single skills come in their own size.
-    private const string PatchPrefix = "fx/zone_";
-
     private readonly Dictionary<string, EffectModel?> _models = [];
 
     public static BattleEffects Current => BattleService<BattleEffects>.Instance ??= new SceneObject("EffRoot").Add<BattleEffects>();
-
-    public static float SizeOnGround(string address, HitEventInfo area) => address.StartsWith(PatchPrefix, StringComparison.Ordinal)
-        ? area.drType == DamageRangeType.Circle ? area.radius1 : area.radius2
-        : 1;
 
     /// <summary>Plays an effect once. It goes back to the stock by itself, so the answer is good for this step only.</summary>
     public EffectController? Play(string address, Vector3 position, float yaw = 0, float size = 1)
