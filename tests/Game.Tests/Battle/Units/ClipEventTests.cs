@@ -123,18 +123,32 @@ public sealed class ClipEventTests
         using var ring = new Sparring(
             ["linstock"], [new() { monster_id = Gloamling, boss_spawn = true, pos_z = 30 }, new() { monster_id = Gloamling, pos_z = 34 }]);
         ring.Battle.TracesUnits = true;
-        ring.Hero.SetStrategyPosition(ring.Hero.Position - Vector3.UnitZ * 30);
         ring.RunUntil(() => CameraManager.Instance.currentMode == CameraMode.BossEntrance);
         ring.Run(1);
 
         Assert.Equal(3, ring.Battle.EntityList.Count);
         Assert.All(ring.Battle.EntityList, unit => Assert.Equal(unit.isBoss, unit.Look.Figure.Visible));
-        Assert.DoesNotContain(
-            SceneManager.Current.FindAll<EffectController>(),
-            effect => effect.Visible && Vector3.Distance(effect.Object.Position.Flat(), ring.Hero.Position) < 1);
 
         ring.Run(BattleTimings.BossEntrance);
         Assert.All(ring.Battle.EntityList, unit => Assert.True(unit is { Look.Figure.Visible: true, Trace: not null }));
+    }
+
+    [Fact]
+    public void No_order_hangs_over_a_hero_who_is_off_the_picture()
+    {
+        using var ring = new Sparring("linstock");
+        ring.Hero.SetStrategyPosition(ring.Hero.Position + Vector3.UnitZ * 30);
+        Assert.NotEmpty(Orders());
+
+        ring.Battle.PlayBossEntrance(ring.Dummy(0, 20)).Forget();
+        ring.Run(0.5f);
+        Assert.Empty(Orders());
+
+        ring.Run(BattleTimings.BossEntrance);
+        Assert.NotEmpty(Orders());
+
+        IEnumerable<EffectController> Orders() => SceneManager.Current.FindAll<EffectController>()
+            .Where(effect => effect.Visible && Vector3.Distance(effect.Object.Position.Flat(), ring.Hero.Position.Flat()) < 0.1f);
     }
 
     [Fact]
