@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using static Kav.Data.USABLE_CONDITION_TYPE;
 
 namespace Kav.Battle.Units;
@@ -42,7 +43,7 @@ public sealed partial class RuntimeSkill
         List<CharacterEntity> Allies() => units.QueryAll().FilterAlive().FilterAlly(entity);
 
         int AlliesOfElement(int afterFire) =>
-            Allies().FilterMatchingCondition(ELEMENT_TYPE_12.FIRE + afterFire, static (ally, wanted) => ally.Row.element == wanted).Count;
+            Allies().FilterMatchingCondition(ELEMENT_TYPE_UTIL.Elements[afterFire], static (ally, wanted) => ally.Row.element == wanted).Count;
 
         int AlliesWithWeapon(int afterSword) =>
             Allies().FilterMatchingCondition(

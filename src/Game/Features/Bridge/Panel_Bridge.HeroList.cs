@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using Kav.Ui.Hud;
 using Ondrel;
 
@@ -7,9 +8,6 @@ namespace Kav.Features.Bridge;
 public sealed partial class Panel_Bridge
 {
     private const float ListCellScale = 0.9f;
-
-    private static readonly ELEMENT_TYPE_12[] Elements =
-        [ELEMENT_TYPE_12.FIRE, ELEMENT_TYPE_12.LIGHT, ELEMENT_TYPE_12.WATER, ELEMENT_TYPE_12.WIND, ELEMENT_TYPE_12.DARKNESS];
 
     private static readonly Color UndivedColor = Color.FromRgb(0xFF7A69);
 
@@ -88,7 +86,7 @@ public sealed partial class Panel_Bridge
 
     public void OnClickFilterElement(ELEMENT_TYPE_12 element, bool isOn)
     {
-        ELEMENT_TYPE_12[] meant = element == ELEMENT_TYPE_12.ALL ? Elements : [element];
+        var meant = element == ELEMENT_TYPE_12.ALL ? ELEMENT_TYPE_UTIL.Elements : [element];
 
         if (isOn)
             selectElementFilters.UnionWith(meant);
@@ -97,7 +95,7 @@ public sealed partial class Panel_Bridge
 
         foreach (var (each, toggle) in ElementToggles)
             toggle.SetSilently(
-                each == ELEMENT_TYPE_12.ALL ? selectElementFilters.SetEquals(Elements) : selectElementFilters.Contains(each));
+                each == ELEMENT_TYPE_12.ALL ? selectElementFilters.SetEquals(ELEMENT_TYPE_UTIL.Elements) : selectElementFilters.Contains(each));
 
         OnFiltersChanged();
     }

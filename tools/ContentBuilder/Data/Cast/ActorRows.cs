@@ -1,4 +1,5 @@
 using System.Globalization;
+using Kav.Battle.Rules;
 using static ContentBuilder.Data.Amounts;
 
 namespace ContentBuilder.Data.Cast;
@@ -32,15 +33,9 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         return 1 + growth["increase"].Double() / 100 * (level - 1) * (1 + growth["rate"].Double() / 100 * level / 2);
     }
 
-    public static ELEMENT_TYPE_12 Element(string name, YamlValue where) => name switch
-    {
-        "fire" => ELEMENT_TYPE_12.FIRE,
-        "water" => ELEMENT_TYPE_12.WATER,
-        "wind" => ELEMENT_TYPE_12.WIND,
-        "light" => ELEMENT_TYPE_12.LIGHT,
-        "dark" => ELEMENT_TYPE_12.DARKNESS,
-        _ => throw where.Error($"The element must be fire, water, wind, light or dark, not '{name}'."),
-    };
+    public static ELEMENT_TYPE_12 Element(string name, YamlValue where) =>
+        ELEMENT_TYPE_UTIL.Elements.Select(element => (ELEMENT_TYPE_12?)element).FirstOrDefault(element => element!.Value.Word() == name)
+        ?? throw where.Error($"The element must be {string.Join(" or ", ELEMENT_TYPE_UTIL.Elements.Select(element => element.Word()))}, not '{name}'.");
 
     public static PERSONA_ROLE_TYPE_12 RoleOf(YamlValue role) =>
         role.Text() == "support" ? PERSONA_ROLE_TYPE_12.BUFF : role.Enum<PERSONA_ROLE_TYPE_12>();

@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using static ContentBuilder.Data.Amounts;
 
 namespace ContentBuilder.Data.Cast;
@@ -166,7 +167,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
             "self_below" => USABLE_CONDITION_TYPE.self_hp_rate,
             "ally_below" => USABLE_CONDITION_TYPE.party_hprate,
             "foes_near" => USABLE_CONDITION_TYPE.enemy_count,
-            "same_element" => USABLE_CONDITION_TYPE.fire_more + (Element - ELEMENT_TYPE_12.FIRE),
+            "same_element" => USABLE_CONDITION_TYPE.fire_more + Element.Index(),
             "same_weapon" => USABLE_CONDITION_TYPE.weapon_more_sword + (Weapon - HERO_WEAPON_TYPE_12.SWORD),
             _ => throw when.Unknown("self_below, ally_below, foes_near, same_element, same_weapon"),
         },

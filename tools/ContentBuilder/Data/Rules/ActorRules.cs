@@ -1,3 +1,5 @@
+using Kav.Battle.Rules;
+
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>What a hero, a persona or a monster needs in order to enter a battle.</summary>
@@ -36,7 +38,7 @@ internal sealed class ActorRules : TableRules
         foreach (var actor in actors)
         {
             Require(actor.actor_id / 1_000_000 == idStart, actor, $"A {kind}'s id has eight digits and starts with {idStart}.");
-            Require(actor.element is >= ELEMENT_TYPE_12.FIRE and <= ELEMENT_TYPE_12.DARKNESS, actor, "Without an element every hit fails.");
+            Require(actor.element.Index() >= 0, actor, "Without an element every hit fails.");
             RequireRow(actor, $"{kind}_stat", actor.actor_id);
 
             if (actor.immune != 0)

@@ -141,7 +141,7 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
         : throw new ArgumentException($"{amount} Factor_Int 타입만 가능.");
 
     private static FunctionFactorType OfElement(FunctionFactorType ofFire, ELEMENT_TYPE_12 element) =>
-        element is >= ELEMENT_TYPE_12.FIRE and <= ELEMENT_TYPE_12.DARKNESS
-            ? ofFire + (element - ELEMENT_TYPE_12.FIRE)
+        element.Index() is >= 0 and var index
+            ? ofFire + index
             : throw new NotSupportedException($"Not supported type={element}");
 }

@@ -22,9 +22,7 @@ public sealed class ActorFacts : Component
     private Image? tex_Partner = null!;
 
     public static string ElementKey(ELEMENT_TYPE_12 element) =>
-        element is >= ELEMENT_TYPE_12.WATER and <= ELEMENT_TYPE_12.DARKNESS
-            ? $"COMMON_ELEMENT_{element.Word().ToUpperInvariant()}"
-            : "COMMON_ELEMENT_FIRE";
+        $"COMMON_ELEMENT_{(element.Index() >= 0 ? element : ELEMENT_TYPE_12.FIRE).Word().ToUpperInvariant()}";
 
     public void Show(LabActor actor)
     {
