@@ -56,6 +56,9 @@ public sealed class InputState
 
     public void TakeBack() => _backTaken = true;
 
+    /// <summary>Uses up a stroke: for the rest of the frame the key counts as not pressed.</summary>
+    public void Take(Key key) => _keys[(int)key] = new Switch(_keys[(int)key].Held);
+
     /// <summary>Marks what was typed as text: letters, digits and the space bar count as untouched for the rest of the frame.</summary>
     public void TakeTyping() => _typingTaken = true;
 

@@ -77,10 +77,9 @@ public sealed partial class MockCommonServer
         };
     }
 
-    // A newcomer's first scans are sure wins: on the first visit to the map, and in the lesson, which reports its visit only at its end.
+    // A newcomer's first scans are sure wins, wherever the machine was found: the lesson may still be to come, and speaks of them.
     private int[]? ScriptedStops(int bet) =>
         User.scan_spin_count < ScriptedScanCount && bet == 1
-        && (User.scan_tutorial_mode <= 1 || SelectUserContentStat((int)CONTENT_BASE_TYPE.SCANNER) is { is_opened: false })
             ? Config.scan_tutorial_array.Chunk(ScanSpaceSimulator.ReelCount).ElementAtOrDefault(User.scan_spin_count)
             : null;
 

@@ -8,13 +8,14 @@ public sealed partial class ContentManager
     private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
 
     /// <summary>Tells the server of a first visit and shows the guide, and after the campaign's also the attendance card.</summary>
-    public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type)
+    public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type, bool withGuide = true)
     {
         if (type == CONTENT_BASE_TYPE.NONE || EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE
             || User.GetContentStatInfoById(type) is { IsOpened: true } || !await ReportVisit(type))
             return;
 
-        await ShowContentGuidePopup(type);
+        if (withGuide)
+            await ShowContentGuidePopup(type);
 
         if (ImmediatelyShowOpenContentPopup(type))
             ShowOpenContentPopup(CONTENT_OPEN_CONDITION.CONTENT_ENTER, (int)type);

@@ -44,6 +44,36 @@ public sealed class ComicTests : IDisposable
     }
 
     [Fact]
+    public void Space_and_Enter_turn_the_page_Escape_skips_the_rest_and_none_reaches_what_lies_behind()
+    {
+        var presses = 0;
+        var gold = UiRect.Create("Gold", UiManager.Instance.dicCanvas[CanvasType.Panel]).Object;
+        gold.Get<UiRect>()!.Size = new Vector2(300);
+        gold.Add<Image>().Show("btn/gold");
+        gold.Add<Button>().Action = () => presses++;
+
+        Play(Cut(LEFT), Cut(RIGHT), Cut(TOP_RIGHT), Cut(TOP_RIGHT, hides: "3"));
+        Pilot.Run(0.2f);
+        Pilot.Strike(Key.Enter);
+        Pilot.Run(10);
+        Assert.Equal("+1 1.", Heard);
+
+        Pilot.Strike(Key.Space);
+        Pilot.Run(10);
+        Assert.Equal("+1 1. +2 2.", Heard);
+
+        Pilot.Strike(Key.Escape);
+        Pilot.Run(1);
+        Assert.EndsWith("+4 4. end |", Heard);
+
+        _player.Destroy();
+        Pilot.Run(1);
+        Assert.Equal(0, presses);
+        Pilot.Strike(Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void Timed_cuts_pass_in_real_time_but_an_untouchable_one_waits_for_the_games_time()
     {
         Time.Scale = 0;

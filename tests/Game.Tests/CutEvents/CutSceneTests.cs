@@ -60,12 +60,10 @@ public sealed class CutSceneTests
         using var battle = new WatchedBattle(stageId, skipsComic: false);
 
         battle.Pilot.WaitFor("btn_Skip");
-        battle.Pilot.Strike(Key.Escape);
         battle.Pilot.Run(1);
         Assert.NotEmpty(Actors);
-        Assert.False(UiManager.Instance.HasOpenPopups);
 
-        battle.Pilot.Tap("btn_Skip");
+        battle.Pilot.Strike(Key.Escape);
         battle.RunUntilPlaying();
         Assert.Equal($"{CameraManager.Instance.MainCamera.Name}: ", Stage);
         Assert.Null(Sight.Find("CutEventFrame"));

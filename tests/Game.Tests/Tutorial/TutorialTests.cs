@@ -5,6 +5,7 @@ using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
 using Kav.Features.CutEvents;
+using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 using Kav.MockServer;
@@ -128,20 +129,28 @@ public sealed class TutorialTests
         pupil.Pilot.RunUntil(() => Step == STEP_6);
     }
 
-    [Fact]
-    public void The_question_whether_to_skip_holds_the_comic_and_its_corner_button_lets_it_go_on()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_question_whether_to_skip_holds_the_comic_until_it_is_closed(bool byKey)
     {
         using var pupil = new Pupil();
         pupil.FollowUntil(() => Sight.Find("sp_Next") != null);
         var comic = SceneManager.Current.FindFirst<CCutEventFramePresenter>()!;
 
-        pupil.Pilot.Tap("SafeArea/BTN_TutorialSkip");
-        pupil.Pilot.Run(2);
-        pupil.Pilot.Strike(Key.Escape);
-        pupil.Pilot.Run(2);
+        if (byKey)
+            pupil.Pilot.Strike(Key.Escape);
+        else
+            pupil.Pilot.Tap("SafeArea/BTN_TutorialSkip");
+
+        pupil.Pilot.Run(4);
         Assert.Equal((true, 0, true), (comic.paused, Time.Scale, UiManager.Instance.HasOpenPopups));
 
-        pupil.Pilot.Tap("popup_messagebox/btn_Close");
+        if (byKey)
+            pupil.Pilot.Strike(Key.Escape);
+        else
+            pupil.Pilot.Tap("popup_messagebox/btn_Close");
+
         pupil.Pilot.WaitFor("SafeArea/BTN_TutorialSkip");
         Assert.Equal((false, 1, STEP_2), (comic.paused, Time.Scale, Step));
     }
@@ -163,7 +172,77 @@ public sealed class TutorialTests
         pupil.Game.Start();
         pupil.FollowUntil(() => IsFree || Step != NONE);
 
-        Assert.Equal(isKept ? (NONE, stagesWon) : (STEP_2, 0), (Step, User.UserClearedStages.Count));
+        Assert.Equal((isKept ? NONE : STEP_2, stagesWon), (Step, User.UserClearedStages.Count));
+
+        if (!isKept)
+        {
+            pupil.FollowUntil(() => ComicsOf(pupil).Any());
+            Assert.Equal([901002], ComicsOf(pupil));
+        }
+    }
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void Both_tutorials_can_be_played_by_one_key_and_the_number_of_the_glowing_card(Key key)
+    {
+        using var pupil = new Pupil();
+
+        pupil.Whim = () =>
+        {
+            if (UiManager.Instance.HasOpenPopups)
+                pupil.Pilot.Strike(Key.Escape);
+            else if (!IsFree)
+                pupil.Pilot.Strike(Sight.Find("trs_aim") != null ? Key.Space : key);
+
+            return true;
+        };
+
+        pupil.Finish();
+        pupil.EarnScanner();
+        pupil.Finish();
+
+        Assert.Contains(930109, ComicsOf(pupil));
+        Assert.Null(Leftover());
+    }
+
+    [Theory]
+    [InlineData(910101)]
+    [InlineData(910102)]
+    [InlineData(930102)]
+    [InlineData(930101)]
+    [InlineData(930103)]
+    public void Lessons_that_show_the_way_around_can_be_left_at_once(int comic)
+    {
+        using var pupil = new Pupil();
+        pupil.SkipTutorial();
+
+        if (comic >= 930000)
+        {
+            pupil.Finish();
+            pupil.EarnScanner();
+        }
+
+        pupil.FollowUntil(() => ComicsOf(pupil).Contains(comic));
+        pupil.Pilot.Run(0.5f);
+        pupil.Pilot.Strike(Key.Escape);
+        pupil.Pilot.RunUntil(() => !EntryTutorialManager.Instance.IsDoingTutorial && !EntryTutorialManager.Instance.IsScannerTutorial);
+        pupil.Finish();
+
+        Assert.Equal(comic, ComicsOf(pupil).Last());
+        Assert.Null(Leftover());
+    }
+
+    [Fact]
+    public void A_stage_that_an_incomplete_reply_has_left_shut_does_not_hold_the_tutorial()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Step == STEP_5);
+
+        User.UserClearedStages.Clear();
+        pupil.FollowUntil(() => Step == STEP_6 && IsFighting);
+
+        Assert.Equal(Stages[1], StageFought());
     }
 
     [Fact]
@@ -179,17 +258,28 @@ public sealed class TutorialTests
     }
 
     [Theory]
-    [InlineData(true, new[] { 930102, 930101, 930103, 930104, 930105, 930106, 930107, 930108, 930109 })]
-    [InlineData(false, new[] { 930102, 930101, 930103, 930104, 930109 })]
-    public void The_scanner_is_taught_with_two_sure_wins_and_an_empty_tank_cuts_that_short(bool hasFuel, int[] comics)
+    [InlineData(false, true, new[] { 930102, 930101, 930103, 930104, 930105, 930106, 930107, 930108, 930109 })]
+    [InlineData(false, false, new[] { 930102, 930101, 930103, 930104, 930109 })]
+    [InlineData(true, true, new[] { 930101, 930103, 930104, 930105, 930106, 930107, 930108, 930109 })]
+    public void The_scanner_is_taught_once_wherever_it_is_met_with_two_sure_wins_if_there_is_fuel(bool fromMap, bool hasFuel, int[] comics)
     {
         using var pupil = new Pupil();
         pupil.SkipTutorial();
         pupil.Finish();
 
-        // The map has been seen before, as from a scanner on the campaign's road.
+        // The list of scanners may have been asked for before, as by the campaign's map.
         OfflineSession.SendAtOnce(new CGetScannerListProtocolParameter());
-        pupil.EarnScanner();
+
+        if (fromMap)
+        {
+            OfflineSession.WinUpTo(Tables.ContentOpenTable.FindByContentType(CONTENT_OPEN_TYPE.SCANNER)!.condition_value);
+            CSceneModel.Current.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = false });
+        }
+        else
+        {
+            pupil.EarnScanner();
+        }
+
         OfflineSession.Cheat(server => server.User.fuels = hasFuel ? server.User.fuels : 0);
         var (minerals, dna) = (User.Minerals.CurrentValue, User.DNAs.CurrentValue);
 
@@ -201,6 +291,12 @@ public sealed class TutorialTests
         Assert.True(User.GetContentStatInfoById(CONTENT_BASE_TYPE.SCANNER)!.IsOpened);
         Assert.False(CScanUIPresenter.Find()!.View.ButtonController.isTutorialModeBtn);
         Assert.Null(Leftover());
+
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        pupil.Finish();
+        Panel_LobbyNew.Instance!.ScrollMoveToSelectCell(ContentType.Scanner);
+        pupil.Finish();
+        Assert.Equal(comics, ComicsOf(pupil).Skip(3));
     }
 
     [Theory]

@@ -11,8 +11,8 @@ public enum CUT_PROGRESS_TYPE_13
 }
 
 /// <summary>Runs the queue of a comic's cuts: each comes in after a touch or its time, and a skip runs through the rest.</summary>
-/// <remarks>A touch, the skip and a timer each start an advance of their own, so several can be under way at once.</remarks>
-public sealed partial class CCutEventFramePresenter : Presenter<ICutEventFrameView>, IPressHandler
+/// <remarks>A touch or a key, the skip and a timer each start an advance of their own, so several can be under way at once.</remarks>
+public sealed partial class CCutEventFramePresenter : Presenter<ICutEventFrameView>, IPressHandler, IStoryKeys
 {
     private readonly Queue<CutEventIntegrationTable13Data> m_CutQueue = [];
     private readonly Subject<int> m_OnAllCutEndEvent = new();
@@ -91,6 +91,18 @@ public sealed partial class CCutEventFramePresenter : Presenter<ICutEventFrameVi
 
     void IPressHandler.OnPointerUp(PointerEvent pointer)
     {
+    }
+
+    /// <summary>Does what a touch on the page would, if one could reach it. Escape presses Skip for as long as there is more to come.</summary>
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (HitTest.Top(Vector2.Zero)?.IsBelow(Object) != true)
+            return false;
+
+        if (key != Key.Escape || !View.PressSkip())
+            OnPointerDown(default);
+
+        return true;
     }
 
     protected override void Dispose(bool disposing)

@@ -18,6 +18,9 @@ public interface ICutEventFrameView
 
     Observable<Unit> OnClickSkipAsObservable();
 
+    /// <summary>Answers whether there was a skip button to press.</summary>
+    bool PressSkip();
+
     /// <summary>Makes an inactive cut at the row's place, or answers null if the frame has no such place.</summary>
     SceneObject? InstantiateCut(CutEventIntegrationTable13Data lastCutData, string cutTemplate);
 }
@@ -53,6 +56,12 @@ public sealed class CCutEventFrameView : View, ICutEventFrameView
     public void SkipEffectOff() => m_skipBtnEffect.SetActive(false);
 
     public Observable<Unit> OnClickSkipAsObservable() => m_SkipButton.Clicked;
+
+    public bool PressSkip()
+    {
+        m_SkipButton.OnClick(default);
+        return m_SkipButton.IsUsable;
+    }
 
     public SceneObject? InstantiateCut(CutEventIntegrationTable13Data lastCutData, string cutTemplate)
     {

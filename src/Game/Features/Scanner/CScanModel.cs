@@ -41,6 +41,9 @@ public sealed class CScanModel : Model
     /// <summary>The player may leave only between two scans.</summary>
     public Observable<bool> HudButtonEnable => _status.Select(now => now == CScanConstans.GAMESTATUS.IDLE);
 
+    /// <summary>Gets what a scan has won while its lines are lit, and keeps them so until its task has ended.</summary>
+    public Func<NextScan_Payout[], Task>? ExplainWin { get; set; }
+
     public Amount<int> BonusRemainCount { get; } = new(0);
 
     public NextScan_Result? Scan_Result { get; private set; }

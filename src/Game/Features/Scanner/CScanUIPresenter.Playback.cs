@@ -84,7 +84,13 @@ public sealed partial class CScanUIPresenter
         await Reels.ScanPlay();
 
         if (result.payouts.Length > 0)
+        {
+            // However it ends, the machine goes on.
+            if (_model.ExplainWin?.Invoke(result.payouts) is { } explanation)
+                await this.Until(() => explanation.IsCompleted);
+
             await Reels.IconEffectPlay();
+        }
 
         if (!result.scanState.forceJackpot || !ScanSpaceSimulator.IsJackpot(result.linePayouts))
             return;
@@ -112,9 +118,6 @@ public sealed partial class CScanUIPresenter
             RefreshProfile(isLevelUp: false);
             return;
         }
-
-        if (IsInAuto)
-            ReleaseAutoStatus();
 
         await GetLevelUpInfo();
     }

@@ -9,6 +9,8 @@ public sealed partial class EntryTutorialManager
     private const string ArrowAddress = "Assets/02.ProductData/EntryTutorial/TutorialArrow.prefab";
     private const string SkipButtonAddress = "Assets/02.ProductData/EntryTutorial/BTN_TutorialSkip.prefab";
 
+    private const float TopBarHeight = 100;
+
     private CutEventSystemManager? curCM;
 
     /// <summary>Starts a comic that belongs to no lesson.</summary>
@@ -74,6 +76,22 @@ public sealed partial class EntryTutorialManager
         return arrow;
     }
 
-    private SceneObject CreateTutorialSkipBtn() =>
-        Lesson.Own(Template.Instantiate(SkipButtonAddress, Screens.dicCanvas[CanvasType.AbovePopup]));
+    private SceneObject CreateTutorialSkipBtn()
+    {
+        var skip = Lesson.Own(Template.Instantiate(SkipButtonAddress, Screens.dicCanvas[CanvasType.AbovePopup]));
+
+        skip.InChildren<Button>()!.Object.Add<WayOut>();
+        return skip;
+    }
+
+    /// <summary>Lets the player out of a lesson that only shows the way around.</summary>
+    private void OfferToSkip(Action leave)
+    {
+        var skip = CreateTutorialSkipBtn();
+        var button = skip.InChildren<Button>()!;
+
+        // Below the top bar, whose title names the room.
+        skip.Get<UiRect>()!.AnchoredPosition -= new Vector2(0, TopBarHeight);
+        (button.Label!.Text, button.Action) = (Words.Of("TUTORIAL_SKIP_LESSON"), leave);
+    }
 }

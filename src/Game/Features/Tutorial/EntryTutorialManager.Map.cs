@@ -22,15 +22,21 @@ public sealed partial class EntryTutorialManager
     private async Task GuideToStage(int number, int firstCut, int secondCut, EntryTutorialStep next, CBattleSceneConfig battle)
     {
         Screens.GetMainHud()!.DisableButtons();
-        await SpotlightStage(number);
+        var stage = await SpotlightStage(number);
         await ProcessCutScene(firstCut);
 
         var scroll = MapPanel.trs_MapScroll.Children[0].Get<ScrollView>()!;
 
         scroll.Draggable = false;
         Lesson.Hold(() => scroll.Draggable = true);
-        await AskFor(secondCut);
-        await Lesson.Until(() => _isCampaignBtnClicked);
+
+        // A server that has not told of the last win leaves the stage shut, and a press on it would do nothing.
+        if (stage.StageState != CampaignStageInfo.BlockState.HIDE)
+        {
+            await AskFor(secondCut);
+            await Lesson.Until(() => _isCampaignBtnClicked);
+        }
+
         PutAway();
 
         entryStep = next;
@@ -38,7 +44,7 @@ public sealed partial class EntryTutorialManager
     }
 
     // The map first shows what the last win has opened.
-    private async Task SpotlightStage(int number)
+    private async Task<CCampaignStagePresenter> SpotlightStage(int number)
     {
         HoldHands();
         await Lesson.ScreenIsFree();
@@ -51,12 +57,14 @@ public sealed partial class EntryTutorialManager
 
         // Above a stage hangs its reward.
         Spotlight(Spot.Circle(await Lesson.PlaceOf(plate), StageHole) with { PointsUp = true });
+        return plate.Object.InParents<CCampaignStagePresenter>()!;
     }
 
     private async Task _OnLobbyAfterStage1_3Cleared()
     {
         Screens.GetMainHud()!.DisableButtons();
         HoldHands();
+        OfferToSkip(LetPlayerGo);
 
         if (!isTutorialSkipped)
         {
@@ -91,10 +99,15 @@ public sealed partial class EntryTutorialManager
 
     private async Task _OnCampaignAfterStage1_3Clear()
     {
+        OfferToSkip(() => OpenMap().Forget());
         await SpotlightStage(1);
         await ProcessCutScene(910102);
         await Guide.DoSetToScreenSizeAsync().For(Lesson);
+        await OpenMap();
+    }
 
+    private async Task OpenMap()
+    {
         // The step is NONE before the visit is reported, or the server would not be told.
         LetPlayerGo();
         Map.ShowWhatTutorialHid();

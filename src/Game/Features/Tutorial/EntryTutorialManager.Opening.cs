@@ -35,7 +35,7 @@ public sealed partial class EntryTutorialManager
         var skipBtnGO = CreateTutorialSkipBtn();
 
         skipBtnGO.InChildren<Button>()!.Action = () => AskToSkip(skipBtnGO, ctSrc.Cancel);
-        await ProcessCutScene(901001, shouldDestroy: false, token: ctSrc.Token);
+        await ProcessCutScene(User.UserClearedStages.Count > 0 ? 901002 : 901001, shouldDestroy: false, token: ctSrc.Token);
 
         // The question may have been asked in the very frame in which the comic ended.
         await Lesson.Until(() => skipBtnGO.ActiveSelf);

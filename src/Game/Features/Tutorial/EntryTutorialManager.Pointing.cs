@@ -14,6 +14,8 @@ public sealed partial class EntryTutorialManager
     /// <summary>From the upper right, where Dwindle's panel hangs, to each corner of the screen.</summary>
     private static readonly Vector2[] Mirrors = [new(1, 1), new(-1, 1), new(1, -1), new(-1, -1)];
 
+    private readonly List<Area> _keptClear = [];
+
     private Spot? _spot;
     private Task _focusing = Task.CompletedTask;
     private UiRect? _arrow;
@@ -86,6 +88,7 @@ public sealed partial class EntryTutorialManager
 
         _arrow = SetTutorialArrow(spot.ArrowTip);
         _arrow.Object.LocalRotation = Angles.Euler(0, 0, spot.PointsUp ? 180 : 0);
+        _arrow.Object.Add<PointedPlace>().Place = spot.Target.Centre;
         Guide.BlockEvent = false;
         Sounds.Play("ui.toast");
     }
@@ -110,7 +113,7 @@ public sealed partial class EntryTutorialManager
             MoveOff(spot, cut.Object.Get<UiRect>()!);
     }
 
-    private static void MoveOff(Spot spot, UiRect panel)
+    private void MoveOff(Spot spot, UiRect panel)
     {
         var home = panel.CanvasBounds;
 
@@ -120,7 +123,7 @@ public sealed partial class EntryTutorialManager
             {
                 var place = Area.Around((home.Max - home.Size * scale / 2) * mirror, home.Size * scale);
 
-                if (spot.IsHiddenBy(place))
+                if (spot.IsHiddenBy(place) || _keptClear.Exists(place.Overlaps))
                     continue;
 
                 panel.Object.LocalScale = new Vector3(scale, scale, 1);

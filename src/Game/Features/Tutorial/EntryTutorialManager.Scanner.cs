@@ -27,10 +27,9 @@ public sealed partial class EntryTutorialManager
 
     public void SetToDoScannerTutorial() => scannerStep = ScannerTutorialStep.STEP_2;
 
-    /// <summary>Who has found the scanner by another way has used up the two sure wins that the lesson speaks of, and gets none.</summary>
     public void OnLobbyAfterContentOpenWithLockerUnlocked(CONTENT_BASE_TYPE contentBaseType)
     {
-        if (contentBaseType != CONTENT_BASE_TYPE.SCANNER || User.GetContentStatInfoById(contentBaseType) is { IsOpened: true })
+        if (contentBaseType != CONTENT_BASE_TYPE.SCANNER)
             return;
 
         SetToDoScannerTutorial();
@@ -39,7 +38,13 @@ public sealed partial class EntryTutorialManager
 
     public void OnMainHUDBeforeContentOpenPopup(CONTENT_BASE_TYPE contentBaseType, out bool proceedNext)
     {
-        proceedNext = contentBaseType != CONTENT_BASE_TYPE.COLLECTION_MAP || !IsScannerTutorial;
+        var isMap = contentBaseType == CONTENT_BASE_TYPE.COLLECTION_MAP;
+
+        // A scanner on the campaign's road can be entered before the lobby has unlocked its card, which then stands open without a lesson.
+        if (isMap && !ContentManager.Instance.IsExposedByLobbyContentType(ContentType.Scanner))
+            SetToDoScannerTutorial();
+
+        proceedNext = !isMap || !IsScannerTutorial;
 
         if (!proceedNext)
             Start(ScannerTutorialFromCollectionMap);
@@ -80,6 +85,7 @@ public sealed partial class EntryTutorialManager
     {
         Screens.GetMainHud()!.DisableButtons();
         HoldHands();
+        OfferToSkip(LetPlayerGo);
         return GuideToCard(ContentType.Scanner, Panel_LobbyNew.TutorialMode.AcceptOnlyClickScanner, 930102);
     }
 
@@ -90,6 +96,11 @@ public sealed partial class EntryTutorialManager
 
         Screens.GetMainHud()!.DisableButtons();
         HoldHands();
+        OfferToSkip(() =>
+        {
+            LetPlayerGo();
+            ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.COLLECTION_MAP).Forget();
+        });
         await Lesson.Until(() => map.IsMachineReady || map.HasFailed);
 
         if (map.HasFailed)
@@ -110,31 +121,45 @@ public sealed partial class EntryTutorialManager
 
         Lesson.Hold(() => button.isTutorialModeBtn = false);
         HoldHands();
+        OfferToSkip(() => OpenScanner(withGuide: true).Forget());
         await ProcessCutScene(930103);
 
-        if (await GuideScan(button, 930104, 930105) && await GuideScan(button, 930106, 930107))
+        var isTaught = await GuideScan(button, 930104, USER_RESOURCE_TYPE_12.Minerals, 930105)
+            && await GuideScan(button, 930106, USER_RESOURCE_TYPE_12.DNAs, 930107);
+
+        if (isTaught)
             await GuideCounters();
 
         await ProcessCutScene(930109);
+        await OpenScanner(withGuide: !isTaught);
+    }
+
+    /// <param name="withGuide">Whoever has had the whole lesson need not read it again.</param>
+    private async Task OpenScanner(bool withGuide)
+    {
         LetPlayerGo();
-        await ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SCANNER);
+        await ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SCANNER, withGuide);
     }
 
     /// <summary>Leads the player through a scan. False if none came of it, for want of fuel or of an answer.</summary>
-    private async Task<bool> GuideScan(CScanSpinButton button, int askingCut, int resultCut)
+    /// <param name="prize">What the comic about the result speaks of; if the scan has not paid it, there is no comic.</param>
+    private async Task<bool> GuideScan(CScanSpinButton button, int askingCut, USER_RESOURCE_TYPE_12 prize, int resultCut)
     {
+        var scanner = CScanModel.Current;
+
         await AskFor(Spot.Circle(await Lesson.PlaceOf(button.Object.Get<UiRect>()!), SpinButtonHole), askingCut);
         await Lesson.Next(OnScanSpinBtnPressedObservable);
         PutAway();
 
+        using var explanation = Lesson.Hold(() => scanner.ExplainWin = null);
         var result = Lesson.Next(OnScanResultEndedObservable);
-        await Lesson.Until(() => CScanModel.Current.IsIdle);
 
-        if (!result.IsCompleted)
-            return false;
+        scanner.ExplainWin = wins => Array.Exists(wins, win => win.resourceType == (int)prize)
+            ? ProcessCutScene(resultCut)
+            : Task.CompletedTask;
 
-        await ProcessCutScene(resultCut);
-        return true;
+        await Lesson.Until(() => scanner.IsIdle);
+        return result.IsCompleted;
     }
 
     private async Task GuideCounters()

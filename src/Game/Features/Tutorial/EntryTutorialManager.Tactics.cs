@@ -12,6 +12,9 @@ public sealed partial class EntryTutorialManager
     private const float TacticsButtonHole = 400;
     private const float TacticsHole = 200;
 
+    /// <summary>The cross at the end of a hero's way, which no panel may hide.</summary>
+    private const float MarkerSize = 80;
+
     /// <summary>The comics that ask for a slot's hero and for its place, and the way from the one to the other.</summary>
     private static readonly (int HeroCut, int GroundCut, Vector2 Way)[] Orders =
     [
@@ -77,6 +80,7 @@ public sealed partial class EntryTutorialManager
             await AskFor(Spot.Circle(new Area(taken[^1], taken[^1]), TacticsHole), groundCut);
             await lesson.Next(tactics.OnGroundSelectedObservable);
             PutAway();
+            _keptClear.Add(Area.Around(taken[^1], new Vector2(MarkerSize)));
         }
 
         tactics.tutorialState = TutorialState.AcceptOnlyExecutionBtn;

@@ -48,6 +48,7 @@ public sealed partial class EntryTutorialManager
         lesson.Hold(() => TutorialGuideLayer.singleton?.Object.Destroy());
         lesson.EndOn(Scenes.OnLoadingScreenShowedObservable);
         _spot = null;
+        _keptClear.Clear();
 
         try
         {

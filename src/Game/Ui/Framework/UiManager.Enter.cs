@@ -2,11 +2,26 @@ using Engine.Hosting;
 
 namespace Kav.Ui.Framework;
 
-// The Enter key presses the gold button, where exactly one can be reached, and holds it down for as long as the key is.
+// The keys of the story, and the Enter key, which presses the gold button where exactly one can be reached, for as long as it is held.
 public sealed partial class UiManager
 {
+    private static readonly Key[] StoryKeys = [Key.Space, Key.Enter, Key.Escape];
+
     private Button? _heldByEnter;
     private bool _wasTyping;
+
+    // The last in the tree lies in front.
+    private static bool IsForStory(Key key) => SceneManager.Current.FindAll<IStoryKeys>().FindLast(story => story.TryUse(key)) is not null;
+
+    // What the story has used means nothing to the screens behind.
+    private void HandKeysToStory(InputState input)
+    {
+        foreach (var key in StoryKeys)
+        {
+            if (input.WasPressed(key) && !_wasTyping && !InputLock.Current.IsLocked && IsForStory(key))
+                input.Take(key);
+        }
+    }
 
     // Enter ends the typing in a field earlier in the same frame, and must not do a second thing.
     private void WatchEnterKey(InputState input)

@@ -34,7 +34,9 @@ public sealed partial class UiManager
     /// <summary>Goes to the dialog or popup in front, else to the current panel. The first that refuses it swallows it.</summary>
     public void OnEscape()
     {
-        if (EventSystemManager.IsLock || EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })
+        // A lesson has no way back, but whoever can open its question by key must be able to close it so.
+        if (EventSystemManager.IsLock
+            || (FrontDialog is null && EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true }))
             return;
 
         if (FrontDialog is { } dialog)

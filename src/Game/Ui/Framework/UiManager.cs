@@ -79,6 +79,8 @@ public sealed partial class UiManager : Singleton<UiManager>
         if (input.WasReleased() && isTouchEffectVisible)
             ShowTouch(input.Pointer);
 
+        HandKeysToStory(input);
+
         if (input.BackPressed)
             OnEscape();
 

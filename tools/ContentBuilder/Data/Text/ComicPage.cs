@@ -1,3 +1,4 @@
+using Engine.Ui;
 using static Kav.Data.CUT_POSITION_TYPE_13;
 
 namespace ContentBuilder.Data.Text;
@@ -24,7 +25,8 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
             var line = entry.Members[0];
             var cut = line.Key == "scene" ? Scene(line) : Speech(line, line.Key.Split(", "), line.Text());
 
-            entry.Only(line.Key, "stays", "clears", "shot", "acts");
+            entry.Only(line.Key, "stays", "clears", "down", "shot", "acts");
+            cut.offset_y = entry["down"].Float(0) / Canvas.Height;
             cut.acting_event_id = acting?.Direct(entry) ?? [];
             Place(line, cut, entry["clears"].Bool(false));
 

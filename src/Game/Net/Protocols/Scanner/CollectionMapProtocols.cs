@@ -12,7 +12,7 @@ public sealed class CGetScannerListProtocol : CProtocolBase<CGetScannerListProto
 
     protected override CGetScannerListProtocolResponse ReceiveMock(MockCommonServer server, CGetScannerListProtocolParameter request)
     {
-        // The scripted first scans belong to the first visit.
+        // The first visits are counted, up to two.
         server.User.scan_tutorial_mode = Math.Min(server.User.scan_tutorial_mode + 1, 2);
         return new()
         {

@@ -1,0 +1,30 @@
+namespace Kav.Features.Tutorial;
+
+/// <summary>On the arrow: Space and Enter press the place at which it points.</summary>
+internal sealed class PointedPlace : Component, IStoryKeys
+{
+    public Vector2 Place { get; set; }
+
+    /// <remarks>A dialog over the place has to be dealt with first.</remarks>
+    public bool TryUse(Key key)
+    {
+        if (key == Key.Escape || HitTest.Top(Place)?.InParents<UiPopup>() != null)
+            return false;
+
+        UiEvents.Current.Click(Place);
+        return true;
+    }
+}
+
+/// <summary>On the tutorial's skip button: Escape presses it.</summary>
+internal sealed class WayOut : Component, IStoryKeys
+{
+    public bool TryUse(Key key)
+    {
+        if (key != Key.Escape || UiManager.Instance.HasOpenPopups)
+            return false;
+
+        Object.Get<Button>()!.OnClick(default);
+        return true;
+    }
+}
