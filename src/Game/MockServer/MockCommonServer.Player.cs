@@ -92,6 +92,7 @@ public sealed partial class MockCommonServer
             equip_boxes = Config.init_equip_boxes,
             special_pieces = Config.init_special_pieces,
             dnas = Config.init_dna,
+            star = Config.init_star,
             current_scan_id = Tables.InitScannerTable.Keys.FirstOrDefault(),
             leader_level = 1,
             first_login_date = Today,
@@ -101,15 +102,11 @@ public sealed partial class MockCommonServer
         User.space_id_list.Add(User.current_space_id);
     }
 
-    // The tutorial cannot be taken up in the middle, so who left before its end plays it again.
+    // The tutorial cannot be taken up in the middle, so who left before its end plays it again. What was won stays won.
     private void TutorialCheckAndUpdateUserInfo()
     {
-        if (!RestartsUnfinishedTutorial || SelectUserClearedStage(Config.tutorial_clear_check_stage_id) is not null)
-            return;
-
-        CLogger.LogWarning("Erasing before 1-1 ~ 1-3 stage records..");
-        ReturnToFirstStage();
-        Records.userClearedStageRepository.Clear();
+        if (RestartsUnfinishedTutorial && SelectUserClearedStage(Config.tutorial_clear_check_stage_id) is null)
+            ReturnToFirstStage();
     }
 
     private void ReturnToFirstStage()
@@ -120,6 +117,5 @@ public sealed partial class MockCommonServer
         User.current_space_id = stage.space_id;
         User.current_episode_id = stage.episode_id;
         User.current_stage_id = stage.stage_id;
-        User.star = Config.init_star;
     }
 }

@@ -82,7 +82,7 @@ public sealed partial class MockCommonServer
     {
         foreach (var row in Tables.CampaignInfinityGadgetTable13.FindByStageId(stage.stage_id))
         {
-            // A stage can be won for the first time twice: the tutorial's are, when it is begun again.
+            // A save may hold a gadget without the win that brought it.
             if (Records.userInfinityGadgetRepository.Exists(held => held.ig_id == row.ig_id))
                 continue;
 

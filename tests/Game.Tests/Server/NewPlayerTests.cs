@@ -24,20 +24,26 @@ public sealed class NewPlayerTests
     }
 
     [Fact]
-    public void Who_leaves_in_the_tutorial_begins_it_again_and_who_finished_it_does_not()
+    public void Who_leaves_in_the_tutorial_begins_it_again_but_keeps_what_was_won()
     {
         using var game = new HeadlessGame(skipTutorial: false);
         var stages = Tables.ConfigTable12.Data.tutorial_stage_list;
 
         game.Server.RestartsUnfinishedTutorial = true;
         game.Win(stages[0]);
+        game.Win(stages[1], stars: 2);
         OfflineSession.LogIn(skipTutorial: false);
-        Assert.Empty(game.User.UserClearedStages);
-        Assert.Equal(0, game.User.Stars.CurrentValue);
+        Assert.Equal((stages[0], 5), (game.User.CurrentStageId, game.User.Stars.CurrentValue));
 
-        Array.ForEach(stages, stage => game.Win(stage));
+        // Nothing is paid twice, whether the stages are won again or skipped.
+        var minerals = game.User.Minerals.CurrentValue;
+        game.Win(stages[0]);
+        Assert.Equal((minerals, 5), (game.User.Minerals.CurrentValue, game.User.Stars.CurrentValue));
+
+        game.Send(new CSkipTutorialProtocolParameter());
         OfflineSession.LogIn(skipTutorial: false);
         Assert.Equal(stages, game.User.UserClearedStages.Select(stage => stage.StageId));
+        Assert.Equal(9, game.User.Stars.CurrentValue);
     }
 
     [Fact]
