@@ -101,6 +101,26 @@ public sealed class GoalBadgeTests
         visit.Pilot.WaitFor("UI_CollectionMap");
     }
 
+    [Theory]
+    [InlineData("trs_TicketGoal", "UI_CollectionMap")]
+    [InlineData("trs_DrawGoal", "panel_fabricator")]
+    [InlineData("trs_HeroGoal", nameof(Panel_Lab_Main))]
+    public void A_badge_leads_to_the_room_that_it_shows_or_says_why_that_is_shut(string badge, string room)
+    {
+        using var visit = new ScannerVisit();
+
+        if (badge != "trs_TicketGoal")
+        {
+            visit.Pilot.Tap($"{badge}/btn_Badge");
+            visit.Pilot.WaitFor(Popup_ToastMessage.Key);
+            Open(CONTENT_BASE_TYPE.LAB_RENEGADES);
+            Open(CONTENT_BASE_TYPE.FABRICATOR);
+        }
+
+        visit.Pilot.Tap($"{badge}/btn_Badge");
+        visit.Pilot.WaitFor(room);
+    }
+
     [Fact]
     public void The_summary_is_filled_anew_each_time_and_leaves_out_who_is_gone()
     {

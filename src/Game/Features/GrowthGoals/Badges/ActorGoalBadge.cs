@@ -12,11 +12,17 @@ public abstract class ActorGoalBadge : GoalBadge
     private Animator thumbnailEffect = null!;
     private SceneObject emptyThumbnail = null!;
 
+    private GrowthGoalLevelUpInfo? _goal;
+
     public GoalGauge MineralGauge { get; private set; } = null!;
 
-    public void ShowFace(LabActor? actor)
+    protected override (ContentType Room, Action Go) Way => (ContentType.Lab, () => ScannerExits.ToLobby(_goal!.WayToLab()));
+
+    public void ShowFace(GrowthGoalLevelUpInfo goal)
     {
-        if (actor?.Portrait is not { } portrait)
+        _goal = goal;
+
+        if (goal.FindActor() is not { Portrait: { } portrait } actor)
             return;
 
         heroThumbnailImage.Object.SetActive(true);

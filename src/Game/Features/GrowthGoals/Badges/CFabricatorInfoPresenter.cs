@@ -37,6 +37,9 @@ public sealed class CFabricatorInfoPresenter : GoalBadgePresenter<CFabricatorInf
         var (held, spent) = (goal.res_info[0].res_userQty, goal.res_info[0].res_requiredQty);
 
         _draws[kind] = (int)goal.qty;
+        View.Draw = _draws.GetValueOrDefault(ACCOMPLISH_TYPE.SOUL) > 0 || _draws.Values.Sum() == 0
+            ? SelectedIndex.Persona1
+            : SelectedIndex.Equipment1;
         View.SetCount(_draws.Values.Sum());
         GaugeOf(kind).Show(price == 0 ? 0 : (float)(held - spent) / price, isHit);
     }
@@ -48,6 +51,12 @@ public sealed class CFabricatorInfoView : GoalBadge
     public GoalGauge SpecialPieceGauge { get; private set; } = null!;
 
     public GoalGauge EquipBoxGauge { get; private set; } = null!;
+
+    /// <summary>The draw to which the badge leads.</summary>
+    public SelectedIndex Draw { private get; set; }
+
+    protected override (ContentType Room, Action Go) Way =>
+        (ContentType.Capsule, () => ScannerExits.ToLobby(GrowthGoalProduceInfo.WayTo(Draw)));
 
     public Task PlayAccomplishEffect(ACCOMPLISH_TYPE type)
     {

@@ -40,7 +40,7 @@ public sealed class CHeroLevelUpInfoPresenter : GoalBadgePresenter<CHeroLevelUpI
 
     private void Show(GrowthGoalLevelUpInfo goal, USER_RESOURCE_TYPE_12? paid)
     {
-        View.ShowFace(goal.FindActor());
+        View.ShowFace(goal);
         View.MineralGauge.Show(goal.res_info[0], paid);
         View.DnaGauge.Show(goal.res_info[1], paid);
     }

@@ -62,7 +62,7 @@ public sealed class CPersonaLevelUpInfoPresenter : GoalBadgePresenter<CPersonaLe
     {
         var isSkill = goal.category == LAB_CATEGORY.SKILL;
 
-        View.ShowFace(goal.FindActor());
+        View.ShowFace(goal);
         View.Title = Words.Of(isSkill ? "SCAN_VISUAL_PANEL_SKILL_UP" : "SCAN_VISUAL_PANEL_LVUP");
         View.MineralGauge.Show(goal.res_info[0], paid);
         View.SkillBookGauge.Show(isSkill ? goal.res_info[1] : null, paid);

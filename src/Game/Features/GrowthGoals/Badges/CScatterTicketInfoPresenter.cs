@@ -29,6 +29,8 @@ public sealed class CScatterTicketInfoView : GoalBadge
 
     public string Title { set => title.Text = value; }
 
+    protected override (ContentType Room, Action Go) Way => (ContentType.Scanner, () => ScannerExits.ToCollection(hasNewTicket: false));
+
     public override void SetCount(int count)
     {
         base.SetCount(count);

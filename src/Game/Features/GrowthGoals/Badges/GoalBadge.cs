@@ -23,6 +23,9 @@ public abstract class GoalBadge : View
     /// <summary>Whether a scan is playing. The idle frame between two scans of auto spin counts as one.</summary>
     public static bool IsScanning => !CScanModel.Current.IsIdle || CScanUIPresenter.Find()?.View.ButtonController.AUTO == true;
 
+    /// <summary>The room where the goal is reached, and the way there.</summary>
+    protected abstract (ContentType Room, Action Go) Way { get; }
+
     public Observable<Unit> OnClickItemAsObservable() => buttonArea.Clicked;
 
     public virtual void SetCount(int count)
@@ -30,6 +33,14 @@ public abstract class GoalBadge : View
         countObj.SetActive(count > 0);
         countText.Text = count > MostCounted ? $"{MostCounted}+" : $"{count}";
     }
+
+    protected override void OnCreated() => OnClickItemAsObservable().Subscribe(_ =>
+    {
+        if (ScannerExits.IsOpen(Way.Room))
+            GoWhenIdle(Way.Go);
+        else
+            ContentManager.Instance.ShowLockInfoToastMessage(Way.Room);
+    }).AddTo(this);
 
     /// <param name="topic">What the speech is about, among those that wait for their turn.</param>
     protected async Task Cheer(object topic, string message, string button, bool canGo, Action go)

@@ -1,0 +1,15 @@
+namespace Kav.Features.GrowthGoals;
+
+// Members that belong to the game's vocabulary, and that nothing here calls.
+public sealed partial class CGrowthGoalManager
+{
+    public static bool InstanceExists => GameLoop.Current.Find<CGrowthGoalManager>() is not null;
+
+    /// <summary>Puts a fresh manager in the place of the present one.</summary>
+    public static void Reset()
+    {
+        Instance.m_Disposable?.Dispose();
+        Instance.m_ScanDisposable?.Dispose();
+        GameLoop.Current.Provide(new CGrowthGoalManager());
+    }
+}
