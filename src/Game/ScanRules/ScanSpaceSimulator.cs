@@ -114,6 +114,13 @@ public sealed class ScanSpaceSimulator : ScanSimulatorBase
                 continue;
             }
 
+            // A view may ask for ten million spins, and even an unheard line costs its boxes.
+            if (CLogger.IsHeard)
+            {
+                CLogger.Log("=================SIMULDATA=====================");
+                CLogger.Log("SIMULDATA SymbolID = {0}, HitCout = {1}", symbol, run.Count);
+            }
+
             lines.Add(new()
             {
                 lineIndex = run.Rows[0],

@@ -8,6 +8,7 @@ public sealed partial class CUserInfo
     public const string BATTLE_ENABLE_AUTO_PERSONA_SKILL = "BATTLE_ENABLE_AUTO_PERSONA_SKILL";
     public const string BATTLE_SKIP_PERSONA_CUTSCENE = "KAV_BATTLE_SKIP_PERSONA_CUTSCENE";
     public const string BATTLE_USE_DPAD = "BATTLE_USE_DPAD";
+    public const string SCAN_BET_LEVEL = "KAV_SCAN_BET_LEVEL";
 
     public const string ENV_TABLE_KEY_NAME = "ENV_TABLE_KEY_NAME";
     public const string ENV_NICKNAME = "KAV_ENV_NICKNAME";

@@ -15,7 +15,7 @@ public sealed partial class CUserInfo
     public int CurrentCollectionStatus { get; private set; }
     public int CurrentScannerIdx { get; private set; }
     public string CurrentScannerName { get; private set; } = "";
-    public int ScanBetLevel { get; private set; }
+    public int ScanBetLevel => Settings.Current.GetInt(SCAN_BET_LEVEL);
     public int ScanBet { get; private set; }
 
     public int MiniGameIdx { get; private set; }
@@ -37,7 +37,7 @@ public sealed partial class CUserInfo
     public void SetCurrentCollectionStatus(int status) => CurrentCollectionStatus = status;
     public void SetCurrentScannerIdx(int scanId) => CurrentScannerIdx = scanId;
     public void SetCurrentScannerName(string name) => CurrentScannerName = name;
-    public void SetScanBetLevel(int level) => ScanBetLevel = level;
+    public void SetScanBetLevel(int level) => Settings.Current.Set(SCAN_BET_LEVEL, level);
     public void SetScanBet(int bet) => ScanBet = bet;
 
     public void SetMiniGameIdx(int id) => MiniGameIdx = id;

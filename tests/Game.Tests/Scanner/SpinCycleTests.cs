@@ -122,19 +122,24 @@ public sealed class SpinCycleTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_level_up_stops_auto_spin_and_pays_once_however_its_dialog_is_closed(bool byButton)
+    public void A_level_up_holds_auto_spin_until_its_dialog_is_closed_in_whatever_way_and_pays_once(bool byButton)
     {
         using var visit = new ScannerVisit(prepare: AlmostLevelUp);
         visit.Press(1);
         visit.Pilot.Reach("\"Collect\"");
         Assert.True(visit.Game.User.Fuels.CurrentValue < visit.Game.Server.User.fuels);
+        var scans = visit.Game.Server.User.scan_spin_count;
+        visit.Pilot.Run(10);
+        Assert.Equal(scans, visit.Game.Server.User.scan_spin_count);
 
         if (byButton)
             visit.Pilot.Tap("\"Collect\"");
         else
             visit.Pilot.Strike(Key.Escape);
 
-        visit.Pilot.Run(3);
+        visit.Pilot.RunUntil(() => visit.Game.Server.User.scan_spin_count > scans);
+        visit.Press();
+        visit.Pilot.Run(20);
         AssertAtRest(visit);
     }
 

@@ -126,13 +126,14 @@ public sealed class AuthManager : CSingleton<AuthManager>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
         AuthOutcome.Failed(CGameNetwork.Instance.HasEndedSession(reply) ? 0 : reply.rsp_code);
 
-    /// <summary>Forgets where one player was going, and empties the files in which this device follows them.</summary>
+    /// <summary>Forgets where one player was going, and all that this device remembers of them: map marks, adventure, scanner bet.</summary>
     public static void ForgetLocalProgress()
     {
         User.ClearLobbyDestContent();
         ContentManager.Instance.gotoContentType = CONTENT_OPEN_TYPE.NONE;
         CConfirmationManager.Instance.Reset();
         CAdventureSaveManager.Instance.ResetLocalSave();
+        User.SetScanBetLevel(0);
     }
 
     private static async Task<AuthOutcome> Adopt<TResponse>(

@@ -42,9 +42,15 @@ public sealed class Popup_ContentGuide : AnimatedPopup
         guideAsset = AssetStore.Current.TryLoad<ContentGuideData>($"Assets/AddressableResources/ContentGuide/{detailId}.asset");
         guideTableDataArr = Tables.ContentGuideDetailTable.FindByDetailId(detailId);
 
-        // Without its pictures the words still help.
+        // Whatever is missing, the rest still helps.
+        if (guide is null)
+            Log.Error($"content_guide Table 에 GuideType : {type} 데이터가 없습니다.");
+
         if (guideAsset is null)
-            Log.Warning($"The guide to {type} has no pictures.");
+            Log.Error($"Assets/AddressableResources/ContentGuide/ 에 Asset : {detailId} 데이터가 없습니다.");
+
+        if (guideTableDataArr.Length == 0)
+            Log.Error($"content_guide_detail Table 에 detailId : {detailId} 데이터가 없습니다.");
 
         _lastPage = Math.Max(0, (guideAsset?.GuideTextures.Count ?? guideTableDataArr.Length) - 1);
         stm_navi.Init(() => _lastPage + 1, (page, dot) => dot.btn_navi.Action = () => TurnTo(page));

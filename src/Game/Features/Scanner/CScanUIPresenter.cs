@@ -99,7 +99,8 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
 
     protected override void OnUpdate()
     {
-        if (_repeats)
+        // Auto spin goes on once the reward of a new level is collected.
+        if (_repeats && _waitingReward is null)
             ScanClick();
     }
 
@@ -113,15 +114,9 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
         base.OnDestroyed();
     }
 
-    /// <summary>Until a scan by hand is over, the spin button stays pressed. The bet is greyed whenever it cannot be changed.</summary>
-    private void ShowBusy(bool isIdle)
-    {
-        var isAuto = SpinButton.AUTO;
-        SpinButton.Object.GetOrAdd<StateLook>().Look = isIdle || isAuto ? Look.Normal : Look.Pressed;
-
-        foreach (var button in (ReadOnlySpan<Button>)[View.BettingView.m_DownButton, View.BettingView.m_UpButton])
-            button.Object.GetOrAdd<StateLook>().Look = isIdle && !isAuto ? Look.Normal : Look.Disabled;
-    }
+    /// <summary>Until a scan by hand is over, the spin button stays pressed.</summary>
+    private void ShowBusy(bool isIdle) =>
+        SpinButton.Object.GetOrAdd<StateLook>().Look = isIdle || SpinButton.AUTO ? Look.Normal : Look.Pressed;
 
     private void OnButtonStatus(SCANBUTTONSTATUS status)
     {

@@ -77,9 +77,11 @@ public sealed class BattleMainVictoryRateGauge : Component
         holderImg.Alpha = 1 - Noise.At(noiseX + 0.5f, 0) / 2;
         holderImg.Object.LocalRotation = Angles.Euler(0, 0, (0.5f - _shown) * Sweep);
         victoryRateTXT.SetNumber((int)(ratio * 100), @"0\%");
-        trs_speech.SetActive((_speechLeft -= seconds) > 0);
 
-        if ((beforeAnimCoolRemaining -= seconds) > 0 || band == beforeAnimIdx)
+        // Who stops the battle has something to say, often Dwindle himself, and he does not talk in two places at once.
+        trs_speech.SetActive(!Time.BattlePause.IsPaused && (_speechLeft -= seconds) > 0);
+
+        if (Time.BattlePause.IsPaused || (beforeAnimCoolRemaining -= seconds) > 0 || band == beforeAnimIdx)
             return;
 
         (beforeAnimIdx, beforeAnimCoolRemaining, victoryRateTXT.Color) = (band, SecondsPerBand, GetTextColorFromIdx(band));

@@ -61,15 +61,16 @@ public sealed partial class Panel_ScanHud : UiBase
         txt_Title.Text = uiHudOption.title = title;
     }
 
+    /// <summary>The buttons keep their looks: every scan switches them off and on again, and the bar would flicker.</summary>
     public void EnableButton(bool value)
     {
         foreach (var button in (ReadOnlySpan<Button>)[btn_Back, btn_Settings, btn_Home, trs_Resources, btn_Guide_ScanHud])
-            button.Interactable = value;
+            button.Object.GetOrAdd<UiGroup>().Interactable = value;
     }
 
     public void OnActionBackHUD()
     {
-        if (!btn_Back.Interactable)
+        if (!btn_Back.IsUsable)
             return;
 
         UiManager.Instance.OnBackPanel();

@@ -20,6 +20,9 @@ public sealed class CScanReelAnimation
     /// <summary>Takes hold of a reel. While one is still moving, it asks for a quick stop instead and answers false.</summary>
     public bool SPIN(SceneObject reel, int index)
     {
+        if (CLogger.IsHeard)
+            CLogger.Log($"Spin Click = {reel.Name}");
+
         if (QuickStop = reelStatus != ReelAnimationStatus.IDLE)
             return false;
 

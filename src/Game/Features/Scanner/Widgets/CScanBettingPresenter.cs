@@ -4,7 +4,7 @@ using Kav.Sound;
 
 namespace Kav.Features.Scanner.Widgets;
 
-/// <summary>The choice of how much fuel each scan burns. It lasts as long as the player's session.</summary>
+/// <summary>The choice of how much fuel each scan burns. It is kept on this device.</summary>
 public sealed class CScanBettingPresenter : Presenter<CScanBettingView>
 {
     private const float PitchPerStep = 0.05f;
@@ -22,6 +22,7 @@ public sealed class CScanBettingPresenter : Presenter<CScanBettingView>
     public void Setup()
     {
         ClearDisposable();
+        User.SetScanBetLevel(Math.Clamp(User.ScanBetLevel, 0, betList.Count - 1));
         ShowBet("idle");
         Add(View.m_DownButton.Clicked.Subscribe(_ => DownClick()));
         Add(View.m_UpButton.Clicked.Subscribe(_ => UpClick()));
