@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Engine.Objects;
@@ -8,6 +9,7 @@ namespace Engine.Objects;
 public static class TypeFinder
 {
     private static readonly Lock Gate = new();
+    private static readonly ConcurrentDictionary<Assembly, bool> Known = new();
     private static Type[] _classes = [];
     private static bool _isStale = true;
 
@@ -47,10 +49,11 @@ public static class TypeFinder
         [.. Of<T>().Where(type => within is null || type.Assembly == within).OrderBy(type => type.FullName, StringComparer.Ordinal)
             .Select(type => (T)Activator.CreateInstance(type, nonPublic: true)!)];
 
-    private static bool BuildsOnEngine(Assembly assembly)
+    /// <summary>Whether an assembly is the engine's own or refers to it, as the game's do.</summary>
+    internal static bool BuildsOnEngine(Assembly assembly) => Known.GetOrAdd(assembly, static assembly =>
     {
         var engine = typeof(TypeFinder).Assembly;
         return assembly == engine
             || (!assembly.IsDynamic && assembly.GetReferencedAssemblies().Any(name => name.Name == engine.GetName().Name));
-    }
+    });
 }

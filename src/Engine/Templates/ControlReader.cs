@@ -15,8 +15,8 @@ internal static class ControlReader
         if (Scaffolding.Scrolls(node))
             ReadScrolling(element, target.Get<ScrollView>() ?? element.Add<ScrollView>(Kinds.Scroll));
 
-        element.Read("on", text => (target.Get<Toggle>() ?? element.Add<Toggle>(Kinds.Toggle)).SetSilently(Words.Flag(text)));
-        element.Read("touch", text => ReadTouch(target, Words.Flag(text)));
+        element.Read("on", text => (target.Get<Toggle>() ?? element.Add<Toggle>(Kinds.Toggle)).SetSilently(Shorthand.Flag(text)));
+        element.Read("touch", text => ReadTouch(target, Shorthand.Flag(text)));
     }
 
     /// <summary>Ties an element to others, once all exist.</summary>
@@ -35,7 +35,7 @@ internal static class ControlReader
             if (text == "disabled" && target.Get<Control>() is { } control)
                 control.Interactable = false;
             else
-                target.GetOrAdd<StateLook>().Look = Words.Choice<Look>(text);
+                target.GetOrAdd<StateLook>().Look = Shorthand.Choice<Look>(text);
         });
 
         if (target.Get<Scrollbar>() is { } bar && target.Parent?.Get<ScrollView>() is { } scroll)
@@ -49,8 +49,8 @@ internal static class ControlReader
         if (scroll is not RecyclingList list)
             return;
 
-        element.Read("row", text => list.Gap = new Vector2(Words.Number(text)));
-        element.Read("col", text => list.Gap = new Vector2(Words.Number(text)));
+        element.Read("row", text => list.Gap = new Vector2(Shorthand.Number(text)));
+        element.Read("col", text => list.Gap = new Vector2(Shorthand.Number(text)));
         element.Read("grid", text => (list.Columns, list.Gap) = PlacementReader.Grid(text));
     }
 

@@ -120,7 +120,7 @@ internal sealed partial class Expander(TemplateLibrary library)
 
         var arguments = new Dictionary<string, string>();
 
-        foreach (var parameter in Words.Split((string?)part.Attribute("params")))
+        foreach (var parameter in Shorthand.Split((string?)part.Attribute("params")))
         {
             var pair = parameter.Split('=', 2);
             arguments[pair[0]] = own.Remove(pair[0], out var given)
@@ -148,7 +148,7 @@ internal sealed partial class Expander(TemplateLibrary library)
         if (++_depth > DeepestNesting)
             throw new TemplateException($"{node.Place.File}({node.Place.Row}): the style '{ids}' uses itself.");
 
-        foreach (var id in Words.Split(ids))
+        foreach (var id in Shorthand.Split(ids))
         {
             if (_kit.Styles.TryGetValue(id, out var style))
                 Use(node, Attributes(style, NoValues));
@@ -161,7 +161,7 @@ internal sealed partial class Expander(TemplateLibrary library)
 
     private void FindClasses(TemplateNode node, TemplateFile? file)
     {
-        foreach (var name in Words.Split(node["is"]))
+        foreach (var name in Shorthand.Split(node["is"]))
             library.Try(node.Place, () => node.Classes.Add(ComponentClasses.Named(name)));
 
         if (file is not null && node.IsUi && ComponentClasses.Find(file.Key) is { } view && !node.Classes.Exists(view.IsAssignableFrom))

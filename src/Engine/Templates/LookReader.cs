@@ -40,7 +40,7 @@ internal static class LookReader
     {
         element.Read("src", text => burst.Picture = Picture(text));
         element.Read("tint", text => Paint(burst, text));
-        element.Read("add", text => burst.Additive = Words.Number(text));
+        element.Read("add", text => burst.Additive = Shorthand.Number(text));
     }
 
     private static void ReadImage(Element element, Image image)
@@ -48,30 +48,30 @@ internal static class LookReader
         var node = element.Node;
         element.Read("src", text => image.Picture = Picture(text));
         element.Read("tint", text => Paint(image, text));
-        element.Read("add", text => image.Additive = Words.Number(text));
-        element.Read("zoom", text => image.Zoom = Words.Number(text));
-        element.Read("focus", text => image.Focus = Words.Number(text));
-        element.Read("flip", text => image.Flip = Words.Flag(text));
-        element.Read("mask", text => image.Silhouette = ReadSilhouette(Words.Split(text)));
-        element.Read("amount", text => (image.Amount, image.FillWay) = ReadAmount(Words.Split(text)));
+        element.Read("add", text => image.Additive = Shorthand.Number(text));
+        element.Read("zoom", text => image.Zoom = Shorthand.Number(text));
+        element.Read("focus", text => image.Focus = Shorthand.Number(text));
+        element.Read("flip", text => image.Flip = Shorthand.Flag(text));
+        element.Read("mask", text => image.Silhouette = ReadSilhouette(Shorthand.Split(text)));
+        element.Read("amount", text => (image.Amount, image.FillWay) = ReadAmount(Shorthand.Split(text)));
 
         if (node["fit"] is [> '9', ..])
-            element.Read("fit", text => image.Fit = Words.Choice<PictureFit>(text));
+            element.Read("fit", text => image.Fit = Shorthand.Choice<PictureFit>(text));
 
         // Veils and backdrops keep touches from what lies behind; all other pictures let them through.
         image.TakesTouches = node["at"] == "fill" && (node["src"] == Theme.PlainPicture || node["fit"] == "cover");
     }
 
     private static (float, FillWay) ReadAmount(string[] words) =>
-        (Words.Number(words[0]), words.Length > 1 ? Words.Choice<FillWay>(words[1]) : default);
+        (Shorthand.Number(words[0]), words.Length > 1 ? Shorthand.Choice<FillWay>(words[1]) : default);
 
     private static Silhouette ReadSilhouette(string[] words) => words switch
     {
         ["round"] => Silhouette.Round,
-        ["cut", var length] => Silhouette.Cut(Words.Number(length)),
+        ["cut", var length] => Silhouette.Cut(Shorthand.Number(length)),
         ["poly", .. var percents] when percents.Length % 2 == 0 =>
             Silhouette.Polygon([.. percents.Chunk(2)
-                .Select(pair => new Vector2(Words.Number(pair[0]), 100 - Words.Number(pair[1])) / 100)]),
+                .Select(pair => new Vector2(Shorthand.Number(pair[0]), 100 - Shorthand.Number(pair[1])) / 100)]),
         _ => throw new FormatException("write round, cut and a length, or poly and pairs of percents"),
     };
 
@@ -89,16 +89,16 @@ internal static class LookReader
 
         element.Read("text", text => label.Text = text.Replace("\\n", "\n"));
         element.Read("key", key => ReadKey(element.Library, label, key));
-        element.Read("font", text => ReadFont(label, Words.Split(text)));
+        element.Read("font", text => ReadFont(label, Shorthand.Split(text)));
         element.Read("color", text => Paint(label, text));
-        element.Read("align", text => label.Alignment = Words.Corner(text));
-        element.Read("wrap", text => label.Wraps = Words.Flag(text));
-        element.Read("track", text => label.Tracking = Words.Number(text));
-        element.Read("lead", text => label.Leading = Words.Number(text));
-        element.Read("outline", text => label.Outline = ReadOutline(Words.Split(text)));
+        element.Read("align", text => label.Alignment = Shorthand.Corner(text));
+        element.Read("wrap", text => label.Wraps = Shorthand.Flag(text));
+        element.Read("track", text => label.Tracking = Shorthand.Number(text));
+        element.Read("lead", text => label.Leading = Shorthand.Number(text));
+        element.Read("outline", text => label.Outline = ReadOutline(Shorthand.Split(text)));
 
         if (element.Node["fit"] is [<= '9', ..])
-            element.Read("fit", text => label.SmallestSize = Words.Number(text));
+            element.Read("fit", text => label.SmallestSize = Shorthand.Number(text));
     }
 
     private static void ReadKey(TemplateLibrary library, Label label, string key)
@@ -115,25 +115,26 @@ internal static class LookReader
             throw new FormatException(
                 $"write a face and a size; the faces are {string.Join(' ', Theme.Current.Fonts.Faces.Select(known => known.Name))}");
 
-        (label.Font, label.FontSize) = (face, Words.Number(size));
+        (label.Font, label.FontSize) = (face, Shorthand.Number(size));
     }
 
     private static TextOutline ReadOutline(string[] words) =>
-        new(Theme.Current.Color(words[0]), words.Length > 1 ? Words.Number(words[1]) : 2, words.Length > 2 ? Words.Number(words[2]) : 0);
+        new(Theme.Current.Color(words[0]),
+            words.Length > 1 ? Shorthand.Number(words[1]) : 2, words.Length > 2 ? Shorthand.Number(words[2]) : 0);
 
     private static void ReadShade(Element element)
     {
         var target = element.Object;
-        element.Read("alpha", text => target.GetOrAdd<UiGroup>().Alpha = Words.Number(text));
-        element.Read("grey", text => target.GetOrAdd<UiGroup>().Grey = Words.Number(text));
-        element.Read("dim", text => target.GetOrAdd<UiGroup>().Dim = Words.Number(text));
+        element.Read("alpha", text => target.GetOrAdd<UiGroup>().Alpha = Shorthand.Number(text));
+        element.Read("grey", text => target.GetOrAdd<UiGroup>().Grey = Shorthand.Number(text));
+        element.Read("dim", text => target.GetOrAdd<UiGroup>().Dim = Shorthand.Number(text));
 
         if (element.Node.Wanted.Contains(typeof(UiGroup)))
             target.GetOrAdd<UiGroup>();
 
         element.Read("clip", text =>
         {
-            if (Words.Flag(text))
+            if (Shorthand.Flag(text))
                 target.Add(element.Node.Classes.Find(typeof(Mask).IsAssignableFrom) ?? typeof(Mask));
         });
     }
@@ -141,10 +142,10 @@ internal static class LookReader
     private static void ReadClips(Element element)
     {
         var target = element.Object;
-        element.Read("appear", text => target.GetOrAdd<UiClips>().Appear = Words.Clips(text));
-        element.Read("idle", text => target.GetOrAdd<UiClips>().Idle = Words.Clips(text));
-        element.Read("hit", text => target.GetOrAdd<UiClips>().Hit = Words.Clips(text));
-        element.Read("disappear", text => target.GetOrAdd<UiClips>().Disappear = Words.Clips(text));
+        element.Read("appear", text => target.GetOrAdd<UiClips>().Appear = Shorthand.Clips(text));
+        element.Read("idle", text => target.GetOrAdd<UiClips>().Idle = Shorthand.Clips(text));
+        element.Read("hit", text => target.GetOrAdd<UiClips>().Hit = Shorthand.Clips(text));
+        element.Read("disappear", text => target.GetOrAdd<UiClips>().Disappear = Shorthand.Clips(text));
 
         if (!element.Node.Has("pivot") && target.Get<UiClips>()?.Idle.Any(clip => clip.Kind == ClipKind.Spin) == true)
             CentrePivot(target.Get<UiRect>()!);

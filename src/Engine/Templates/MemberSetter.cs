@@ -49,8 +49,8 @@ internal sealed class MemberSetter(NameSearch names, TemplateLibrary library)
             return;
         }
 
-        throw new FormatException(
-            $"no such attribute, and no member of {string.Join(" or ", receivers.Select(receiver => receiver.GetType().Name))}");
+        var classes = string.Join(" or ", receivers.Select(receiver => receiver.GetType().Name));
+        throw new FormatException($"no such attribute, and no member of {classes} that templates may set");
     }
 
     private void SetInside(object owner, MemberInfo member, string path, Func<Type, object?> read)
@@ -67,7 +67,7 @@ internal sealed class MemberSetter(NameSearch names, TemplateLibrary library)
     {
         if (Collection.Of(type) is { } collection)
         {
-            var items = text.Contains(';') || PlainValues.HoldsBlanks(collection.Item) ? Words.Split(text, ';') : Words.Split(text);
+            var items = text.Contains(';') || PlainValues.HoldsBlanks(collection.Item) ? Shorthand.Split(text, ';') : Shorthand.Split(text);
             return collection.Make([.. items.Select(item => Entry(collection, item))]);
         }
 

@@ -13,7 +13,7 @@ internal static class PlacementReader
         var anchor = new Vector2(0.5f);
         Edges? margin = null;
 
-        element.Read("at", text => margin = ReadPlace(Words.Split(text), rect, ref anchor));
+        element.Read("at", text => margin = ReadPlace(Shorthand.Split(text), rect, ref anchor));
         element.Read("pivot", text => rect.Pivot = Pivot(text));
         ReadSize(rect, node, anchor, "-");
         element.Read("size", text => ReadSize(rect, node, anchor, text));
@@ -22,12 +22,12 @@ internal static class PlacementReader
             rect.Fill(edges);
 
         rect.InFlow = !node.Has("at");
-        element.Read("pad", text => rect.Padding = Words.Edges(Words.Numbers(text)));
-        element.Read("grow", text => rect.Grow = Words.Number(text));
-        element.Read("self", text => rect.SelfAlign = Words.Across(text));
-        element.Read("turn", text => element.Object.LocalRotation = Angles.Euler(0, 0, -Words.Number(text)));
+        element.Read("pad", text => rect.Padding = Shorthand.Edges(Shorthand.Numbers(text)));
+        element.Read("grow", text => rect.Grow = Shorthand.Number(text));
+        element.Read("self", text => rect.SelfAlign = Shorthand.Across(text));
+        element.Read("turn", text => element.Object.LocalRotation = Angles.Euler(0, 0, -Shorthand.Number(text)));
         element.Read("scale", text => element.Object.LocalScale = Scale(text));
-        element.Read("order", text => element.Object.Add<Canvas>().Order = (int)Words.Number(text));
+        element.Read("order", text => element.Object.Add<Canvas>().Order = (int)Shorthand.Number(text));
 
         if (node.HasFlow && !Scaffolding.Recycles(node))
             ReadFlow(element);
@@ -36,15 +36,15 @@ internal static class PlacementReader
     public static void ReadWorld(Element element)
     {
         var target = element.Object;
-        element.Read("pos", text => target.LocalPosition = new Vector3(Words.Numbers(text)));
-        element.Read("rot", text => target.LocalRotation = Angles.Euler(new Vector3(Words.Numbers(text))));
+        element.Read("pos", text => target.LocalPosition = new Vector3(Shorthand.Numbers(text)));
+        element.Read("rot", text => target.LocalRotation = Angles.Euler(new Vector3(Shorthand.Numbers(text))));
         element.Read("scale", text => target.LocalScale = Scale(text));
         element.Read("tag", text => target.Tag = text);
         element.Read("layer", text => target.Layer = int.Parse(text));
     }
 
     /// <summary>The columns and gaps of a grid.</summary>
-    public static (int Columns, Vector2 Gap) Grid(string text) => Words.Numbers(text) switch
+    public static (int Columns, Vector2 Gap) Grid(string text) => Shorthand.Numbers(text) switch
     {
         [var columns] => ((int)columns, Vector2.Zero),
         [var columns, var gap] => ((int)columns, new Vector2(gap)),
@@ -53,9 +53,9 @@ internal static class PlacementReader
     };
 
     private static Vector2 Pivot(string text) =>
-        Words.Numbers(text) is [var x, var y] ? new Vector2(x, 1 - y) : throw new FormatException("write x and y");
+        Shorthand.Numbers(text) is [var x, var y] ? new Vector2(x, 1 - y) : throw new FormatException("write x and y");
 
-    private static Vector3 Scale(string text) => Words.Numbers(text) switch
+    private static Vector3 Scale(string text) => Shorthand.Numbers(text) switch
     {
         [var all] => new Vector3(all),
         [var x, var y] => new Vector3(x, y, 1),
@@ -66,20 +66,20 @@ internal static class PlacementReader
     private static Edges? ReadPlace(string[] words, UiRect rect, ref Vector2 anchor)
     {
         var isFree = words[0].EndsWith('%');
-        var numbers = words.Skip(isFree ? 2 : 1).Select(word => Words.Number(word)).ToArray();
+        var numbers = words.Skip(isFree ? 2 : 1).Select(word => Shorthand.Number(word)).ToArray();
 
         if (words[0] == "fill")
-            return Words.Edges(numbers);
+            return Shorthand.Edges(numbers);
 
         var distance = new Vector2(numbers.ElementAtOrDefault(0), -numbers.ElementAtOrDefault(1));
 
         if (isFree)
         {
-            anchor = new Vector2(Words.Length(words[0]).Share, 1 - Words.Length(words[1]).Share);
+            anchor = new Vector2(Shorthand.Length(words[0]).Share, 1 - Shorthand.Length(words[1]).Share);
         }
         else
         {
-            rect.Pivot = anchor = Words.Corner(words[0]);
+            rect.Pivot = anchor = Shorthand.Corner(words[0]);
             distance *= new Vector2(anchor.X == 1 ? -1 : 1, anchor.Y == 0 ? -1 : 1);
         }
 
@@ -89,7 +89,7 @@ internal static class PlacementReader
 
     private static void ReadSize(UiRect rect, TemplateNode node, Vector2 anchor, string text)
     {
-        var words = Words.Split(text);
+        var words = Shorthand.Split(text);
         var (width, height) = (Side(node, words[0]), Side(node, words[^1]));
         var share = new Vector2(width.Share, height.Share);
         (rect.WidthRule, rect.HeightRule, rect.SizeDelta) = (width.Rule, height.Rule, new Vector2(width.Units, height.Units));
@@ -102,7 +102,7 @@ internal static class PlacementReader
     {
         if (word != "-")
         {
-            var (share, units) = Words.Length(word);
+            var (share, units) = Shorthand.Length(word);
             return (Sizing.Given, share, units);
         }
 
@@ -117,14 +117,14 @@ internal static class PlacementReader
         {
             var grid = AddLayout<GridLayout>(element);
             element.Read("grid", text => (grid.Columns, grid.Gap) = Grid(text));
-            element.Read("pack", text => grid.Pack = Words.Choice<Packing>(text));
+            element.Read("pack", text => grid.Pack = Shorthand.Choice<Packing>(text));
             return;
         }
 
         LineLayout line = element.Node.Has("row") ? AddLayout<RowLayout>(element) : AddLayout<ColumnLayout>(element);
-        element.Read(line is RowLayout ? "row" : "col", text => line.Gap = text.Length > 0 ? Words.Number(text) : 0);
-        element.Read("pack", text => line.Pack = Words.Choice<Packing>(text));
-        element.Read("align", text => line.Align = Words.Across(text));
+        element.Read(line is RowLayout ? "row" : "col", text => line.Gap = text.Length > 0 ? Shorthand.Number(text) : 0);
+        element.Read("pack", text => line.Pack = Shorthand.Choice<Packing>(text));
+        element.Read("align", text => line.Align = Shorthand.Across(text));
     }
 
     private static T AddLayout<T>(Element element) where T : Layout =>

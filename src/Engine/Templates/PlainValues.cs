@@ -16,21 +16,21 @@ internal static class PlainValues
         return type switch
         {
             _ when type == typeof(string) => text,
-            _ when type == typeof(float) => Words.Number(text),
-            _ when type == typeof(bool) => Words.Flag(text),
+            _ when type == typeof(float) => Shorthand.Number(text),
+            _ when type == typeof(bool) => Shorthand.Flag(text),
             _ when type == typeof(Color) => Theme.Current.Color(text),
-            _ when type == typeof(Edges) => Words.Edges(Words.Numbers(text)),
+            _ when type == typeof(Edges) => Shorthand.Edges(Shorthand.Numbers(text)),
             _ when type == typeof(Vector2) => new Vector2(Spread(text, 2)),
             _ when type == typeof(Vector3) => new Vector3(Spread(text, 3)),
             _ when type == typeof(Vector4) => new Vector4(Spread(text, 4)),
-            { IsEnum: true } => Words.Choice(type, text),
+            { IsEnum: true } => Shorthand.Choice(type, text),
             { IsPrimitive: true } => Convert.ChangeType(text, type),
             { IsClass: true } => LoadAsset(type, text),
             _ => throw new FormatException($"a {type.Name} cannot be written as one attribute; set its members, as in name.member"),
         };
     }
 
-    private static float[] Spread(string text, int count) => Words.Numbers(text) switch
+    private static float[] Spread(string text, int count) => Shorthand.Numbers(text) switch
     {
         [var all] => [.. Enumerable.Repeat(all, count)],
         var numbers when numbers.Length == count => numbers,

@@ -42,7 +42,7 @@ internal sealed class StateReader
         var words = setting.AsState;
 
         if (Array.Find(words.Calls, call => Receiver(call.Name) is null) is { Name: { } unheard })
-            throw new FormatException($"no component on or above the element has a method '{unheard}'");
+            throw new FormatException($"no component on or above the element has a method '{unheard}' that templates may call");
 
         var tracks = Array.ConvertAll(words.Clips, clip => (Rect: Child(clip.Target).GetOrAdd<UiRect>(), clip));
         var timed = Array.ConvertAll(words.Appearances, span => new Appearance(Child(span.Element), span.From, span.To));
@@ -98,9 +98,9 @@ internal sealed class StateReader
         {
             for (var index = 0; index < above.Components.Count; index++)
             {
-                foreach (var member in Members.All(above.Components[index].GetType()))
+                foreach (var method in Members.Callable(above.Components[index].GetType()))
                 {
-                    if (member is MethodInfo method && method.Name == name)
+                    if (method.Name == name)
                         return (above.Components[index], method);
                 }
             }

@@ -13,21 +13,22 @@ internal sealed class StateWords
         if (setting.Attributes.Keys.FirstOrDefault(word => !Known.Contains(word)) is { } unknown)
             throw new FormatException($"a state has no attribute '{unknown}'; it has {string.Join(' ', Known)}");
 
-        var shows = Words.Split(setting["show"]).ToLookup(word => word.Contains('@'));
+        var shows = Shorthand.Split(setting["show"]).ToLookup(word => word.Contains('@'));
 
-        Names = [.. Words.Split(setting["id"] ?? throw new FormatException("a state needs an id")).SelectMany(AnimatorController.Family)];
-        Clips = Words.Clips(setting["play"]);
-        Calls = [.. Words.Split(setting["call"]).Select(ReadCall).OrderBy(call => call.Time)];
-        (Shown, Hidden, Appearances) = ([.. shows[false]], Words.Split(setting["hide"]), [.. shows[true].Select(ReadAppearance)]);
-        Length = setting["length"] is { } seconds ? Words.Number(seconds) : Ends().Max();
-        Loops = setting["loop"] is { } flag ? Words.Flag(flag) : Clips.Length > 0 && Clips.All(clip => clip.Repeats);
+        var id = setting["id"] ?? throw new FormatException("a state needs an id");
+        Names = [.. Shorthand.Split(id).SelectMany(AnimatorController.Family)];
+        Clips = Shorthand.Clips(setting["play"]);
+        Calls = [.. Shorthand.Split(setting["call"]).Select(ReadCall).OrderBy(call => call.Time)];
+        (Shown, Hidden, Appearances) = ([.. shows[false]], Shorthand.Split(setting["hide"]), [.. shows[true].Select(ReadAppearance)]);
+        Length = setting["length"] is { } seconds ? Shorthand.Number(seconds) : Ends().Max();
+        Loops = setting["loop"] is { } flag ? Shorthand.Flag(flag) : Clips.Length > 0 && Clips.All(clip => clip.Repeats);
         Next = setting["next"] is { } next ? new AnimatorTransition(next) { ExitTime = 1 } : null;
-        IsDefault = setting["default"] is { } isDefault && Words.Flag(isDefault);
+        IsDefault = setting["default"] is { } isDefault && Shorthand.Flag(isDefault);
         CanRestart = setting["trigger"] is not null;
         Conditions =
         [
-            .. Words.Split(setting["when"]).Select(ReadCondition),
-            .. Words.Split(setting["trigger"]).Select(trigger => new AnimatorCondition(trigger, ConditionKind.Trigger)),
+            .. Shorthand.Split(setting["when"]).Select(ReadCondition),
+            .. Shorthand.Split(setting["trigger"]).Select(trigger => new AnimatorCondition(trigger, ConditionKind.Trigger)),
         ];
     }
 
@@ -62,14 +63,14 @@ internal sealed class StateWords
 
     /// <summary><c>auto</c>, <c>!auto</c> or <c>SubIndex=2</c>.</summary>
     private static AnimatorCondition ReadCondition(string word) => word.Split('=') is [var name, var number]
-        ? new AnimatorCondition(name, ConditionKind.Equal, Words.Number(number))
+        ? new AnimatorCondition(name, ConditionKind.Equal, Shorthand.Number(number))
         : new AnimatorCondition(word.TrimStart('!'), word[0] == '!' ? ConditionKind.False : ConditionKind.True);
 
     /// <summary><c>sp_Glow@.5</c> or <c>sp_Glow@.5-2</c>.</summary>
     private static (string, float, float) ReadAppearance(string word)
     {
         var parts = word.Split('@');
-        var times = Array.ConvertAll(parts[1].Split('-'), time => Words.Number(time));
+        var times = Array.ConvertAll(parts[1].Split('-'), time => Shorthand.Number(time));
         return (parts[0], times[0], times is [_, var to] ? to : float.PositiveInfinity);
     }
 
@@ -78,6 +79,6 @@ internal sealed class StateWords
     {
         var parts = word.Split('@');
         var call = parts[0].Split('(', ')');
-        return new MotionEvent(parts.Length > 1 ? Words.Number(parts[1]) : 0, call[0], call.Length > 1 ? call[1] : "");
+        return new MotionEvent(parts.Length > 1 ? Shorthand.Number(parts[1]) : 0, call[0], call.Length > 1 ? call[1] : "");
     }
 }

@@ -17,7 +17,7 @@ public readonly record struct TemplateProblem(string File, int Row, string Reaso
 }
 
 /// <summary>The templates of a loop, each read once and kept with its parts and styles worked in.</summary>
-public sealed class TemplateLibrary
+public sealed class TemplateLibrary : IDisposable
 {
     /// <summary>The types under which templates and kits are baked.</summary>
     public const string TemplateType = nameof(Template);
@@ -27,14 +27,17 @@ public sealed class TemplateLibrary
     private readonly Dictionary<string, string> _defined = new(StringComparer.OrdinalIgnoreCase);
     private readonly HashSet<string> _definedKits = new(StringComparer.OrdinalIgnoreCase);
     private readonly HashSet<TemplateProblem> _reported = [];
+    private readonly AssetStore _store = AssetStore.Current;
     private Kit? _kit;
+
+    public TemplateLibrary() => _store.Reloaded += ForgetBaked;
 
     public static TemplateLibrary Current => GameLoop.Current.Service<TemplateLibrary>();
 
     public ITextSource? Texts { get => field ??= TypeFinder.Make<ITextSource>().FirstOrDefault(); set; }
 
     /// <summary>Hears of each problem once.</summary>
-    public Action<TemplateProblem> OnProblem { get; set; } = problem => Log.Error(problem.ToString());
+    public Action<TemplateProblem> OnProblem { get; set; } = LogWithBundle;
 
     /// <summary>When set, a key that it denies is a problem. In play none is: the first screens come before the strings.</summary>
     internal Func<string, bool>? HasText { get; set; }
@@ -64,6 +67,8 @@ public sealed class TemplateLibrary
         _reported.Clear();
         _kit = null;
     }
+
+    public void Dispose() => _store.Reloaded -= ForgetBaked;
 
     public bool Has(string address) => _defined.ContainsKey(address) || AssetStore.Current.Catalogue.Find(address)?.Type == TemplateType;
 
@@ -113,6 +118,15 @@ public sealed class TemplateLibrary
             Report(place, fault.GetBaseException().Message);
         }
     }
+
+    // A template may have come with an update, whose bundle then is to blame.
+    private static void LogWithBundle(TemplateProblem problem)
+    {
+        var entry = AssetStore.Current.Catalogue.Find(TemplateSources.AddressOf(problem.File));
+        Log.Error(entry is null ? $"{problem}" : $"{problem} (bundle {entry.Bundle})");
+    }
+
+    private void ForgetBaked(IReadOnlyList<string> changed) => Forget();
 
     private static List<string> AddressesOf(string type, IEnumerable<string> defined) =>
     [

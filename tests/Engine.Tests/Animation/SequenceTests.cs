@@ -59,6 +59,7 @@ public sealed class SequenceTests : UiFixture
     {
         public List<string> Said { get; } = [];
 
+        [TemplateMember]
         public void Say(string word) => Said.Add(word);
     }
 }

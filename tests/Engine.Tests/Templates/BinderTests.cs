@@ -147,6 +147,9 @@ public sealed class BinderTests : UiFixture
     [InlineData("<trs_A><state id='a' play='wobble'/></trs_A>", "wobble")]
     [InlineData("<trs_A><state id='a' next='b'/></trs_A>", "'b'")]
     [InlineData("<trs_A><set m_Nothing='1'/></trs_A>", "m_Nothing")]
+    [InlineData("<txt_A text='hello' Text._stringLength='40'/>", "no member of String")]
+    [InlineData("<txt_A text='hello' _text='40'/>", "_text")]
+    [InlineData("<btn_A><state id='a' call='Press'/></btn_A>", "'Press'")]
     public void A_fault_is_logged_with_its_place_and_the_rest_is_made(string broken, string reason)
     {
         var page = Show($"\n{broken}\n<trs_Rest/>", "broken");
@@ -187,6 +190,7 @@ public sealed class BinderTests : UiFixture
 
         public int Finished { get; private set; }
 
+        [TemplateMember]
         public void Finish(int number) => Finished = number;
     }
 

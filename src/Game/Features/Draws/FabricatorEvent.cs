@@ -24,6 +24,7 @@ public sealed class FabricatorEvent : Component
     }
 
     /// <summary>A rare result, or a better one, lights the lantern in the colour of its grade before it is revealed.</summary>
+    [TemplateMember]
     public void ShowOmen()
     {
         if (fabricator.BestRarity < ITEM_GRADE_TYPE.RARE || !_isSounding)
@@ -36,6 +37,7 @@ public sealed class FabricatorEvent : Component
     }
 
     /// <summary>The run has ended.</summary>
+    [TemplateMember]
     public void FabricatorResult()
     {
         Sounds.Stop(Rumble);

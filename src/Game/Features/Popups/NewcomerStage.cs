@@ -42,6 +42,7 @@ public sealed class NewcomerStage : Component
     }
 
     /// <summary>The template calls it once the name stands.</summary>
+    [TemplateMember]
     public void Greet()
     {
         if (_cry is null)

@@ -16,7 +16,7 @@ public sealed class CScanUIView : View
     private const int CalmMusic = 0;
     private const int MostPointsShown = 999;
 
-    private ScanBackgroundData scanBackgroundData = new();
+    [TemplateMember] private ScanBackgroundData scanBackgroundData = new();
 
     /// <summary>Seconds without a press after which the portal closes.</summary>
     private float m_BgIdleTime = 5;

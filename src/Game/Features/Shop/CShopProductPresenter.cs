@@ -69,7 +69,7 @@ public sealed class CShopProductView : View, IShopProductView
     private Label m_QuantityText = null!;
     private Button m_PurchaseButton = null!;
     private Label m_PriceText = null!;
-    private Dictionary<int, string> m_IconTextures = null!;
+    [TemplateMember] private Dictionary<int, string> m_IconTextures = null!;
     private Label txt_Name = null!;
     private Label txt_Goods = null!;
     private Label txt_Owned = null!;

@@ -31,6 +31,7 @@ public sealed class ObservableAnimEventTrigger : Component
 
     public Observable<string> OnAnimEventAsObservable() => onAnimEvent;
 
+    [TemplateMember]
     public void AnimEvent(string eventName) => onAnimEvent.OnNext(eventName);
 
     protected override void OnDestroyed() => onAnimEvent.OnCompleted();

@@ -104,6 +104,7 @@ public sealed class MiniGameResultNew : UiPiece
     }
 
     /// <summary>The template calls this when the box has unfolded.</summary>
+    [TemplateMember]
     internal void OnFinished() => MenuComplete().Forget();
 
     private async Task MenuComplete()
@@ -126,6 +127,7 @@ public sealed class MiniGameResultNew : UiPiece
     }
 
     /// <summary>The card's template calls this as each medal comes down.</summary>
+    [TemplateMember]
     internal void OnMedalLands(int medal)
     {
         Sounds.Play($"ui.star.{medal}");

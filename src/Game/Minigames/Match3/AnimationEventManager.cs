@@ -22,6 +22,7 @@ public sealed class AnimationEventManager : Component
     public static void PlayTutorial() => Game.gameStatus = GameState.Playing;
 
     /// <summary>The object's animation has ended.</summary>
+    [TemplateMember]
     public void OnFinished()
     {
         switch (Name)

@@ -18,6 +18,7 @@ public abstract class BattleCutIn : UiBase
         Object.GetOrAdd<Sequence>().Play(seconds);
     }
 
+    [TemplateMember]
     protected void PutAway() => Object.SetActive(false);
 }
 

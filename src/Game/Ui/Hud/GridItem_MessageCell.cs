@@ -15,7 +15,7 @@ public sealed class GridItem_MessageCell : MailRow
     private UiRect trs_BG_Select = null!;
 
     /// <summary>Even and odd unread, even and odd read, selected.</summary>
-    private List<Color> txtColorList = null!;
+    [TemplateMember] private List<Color> txtColorList = null!;
 
     /// <summary>Unread, and read.</summary>
     [Child("grp_BG")]

@@ -12,8 +12,8 @@ public sealed partial class CMinimapManager : MonoBase
 
     private readonly List<CMinimapStagePresenter> m_StageList = [];
     private readonly Dictionary<string, CMinimapPathPresent> m_PathPresenters = [];
-    private string m_StageBaseTemplate = "";
-    private string m_StagePinTemplate = "";
+    [TemplateMember] private string m_StageBaseTemplate = "";
+    [TemplateMember] private string m_StagePinTemplate = "";
     private MINIMAP_TYPE m_MinimapType = MINIMAP_TYPE.SMALL;
 
     public enum MINIMAP_TYPE

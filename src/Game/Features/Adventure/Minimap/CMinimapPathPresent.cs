@@ -48,6 +48,7 @@ public sealed class CMinimapPathView : View, IMinimapPathView
     public void SetAnimation(string name) => Object.Get<Animator>()!.Play(name, 0);
 
     /// <summary>Called by the arrow states: whether the chevrons point to the piece's lower position.</summary>
+    [TemplateMember]
     public void PointBack(bool isBack) => _chevrons?.Flip = isBack;
 
     protected override void OnUpdate()

@@ -35,8 +35,8 @@ public interface IMinimapStageView
 /// <summary>The parts of a minimap's stop.</summary>
 public sealed class CMinimapStageView : View, IMinimapStageView
 {
-    private Dictionary<MINIMAP_STAGE_BG_TYPE, Picture> m_BgObjects = [];
-    private Dictionary<MINIMAP_STAGE_TEXT_COLOR_TYPE, Color> m_TextColor = [];
+    [TemplateMember] private Dictionary<MINIMAP_STAGE_BG_TYPE, Picture> m_BgObjects = [];
+    [TemplateMember] private Dictionary<MINIMAP_STAGE_TEXT_COLOR_TYPE, Color> m_TextColor = [];
     [Child("sp_Outline")] private Dictionary<MINIMAP_STAGE_OUTLINE_TYPE, Animator> m_OutlineObjects = null!;
     [Child("txt_Name")] private Label m_StageTitle = null!;
     [Child("trs_Name")] private SceneObject m_StageTitleBg = null!;

@@ -134,6 +134,7 @@ public sealed class CCampaignStageObjectView : View, ICampaignStageObjectView
     public void SetBaseText(string text) => m_BaseText?.Text = text;
 
     /// <summary>The states in which the object vanishes end with this call.</summary>
+    [TemplateMember]
     public void OnVanished() => Object.SetActive(false);
 
     protected override void OnDisabled() => trs_Change.SetActive(false);

@@ -12,13 +12,13 @@ public sealed partial class CCampaignSceneBase
     private const int SpaceWithSmallLock = 87100004;
 
     // The scene's template sets these seven; the texts are addresses of templates.
-    private Dictionary<STAGE_TYPE, string> m_StageBaseList = [];
-    private string m_RewardTooltipTemplate = "";
-    private string m_PinTemplate = "";
-    private string m_HardIconTemplate = "";
-    private Dictionary<STAGE_BG_TYPE, Picture> m_StageBGList = [];
-    private Dictionary<STAGE_BG_TYPE, Color> m_StageColorList = [];
-    private Dictionary<CAMPAIGN_MAP_OBJECT_TYPE_13, string> m_ObjectList = [];
+    [TemplateMember] private Dictionary<STAGE_TYPE, string> m_StageBaseList = [];
+    [TemplateMember] private string m_RewardTooltipTemplate = "";
+    [TemplateMember] private string m_PinTemplate = "";
+    [TemplateMember] private string m_HardIconTemplate = "";
+    [TemplateMember] private Dictionary<STAGE_BG_TYPE, Picture> m_StageBGList = [];
+    [TemplateMember] private Dictionary<STAGE_BG_TYPE, Color> m_StageColorList = [];
+    [TemplateMember] private Dictionary<CAMPAIGN_MAP_OBJECT_TYPE_13, string> m_ObjectList = [];
 
     private readonly OrderedDictionary<int, CCampaignStagePresenter> m_StageList = [];
     private readonly Dictionary<int, CCampaignMap_RewardTooltipPresenter> m_StageRewardList = [];

@@ -66,6 +66,7 @@ public sealed partial class Panel_Warp : UiBase
     }
 
     /// <summary>Called by the intro.</summary>
+    [TemplateMember]
     public void ShowMainContents(int type)
     {
         if (type == PlanetList)
@@ -73,6 +74,7 @@ public sealed partial class Panel_Warp : UiBase
     }
 
     /// <summary>Called by the intro.</summary>
+    [TemplateMember]
     public void EndIntro() => trs_Transition.SetActive(false);
 
     /// <summary>A planet whose opening has yet to be played still counts as locked.</summary>

@@ -56,9 +56,11 @@ public sealed class CCapsuleEffectReceiver : MonoBase
 
     public Observable<Unit> ObserveHit() => m_OnHitEvent;
 
+    [TemplateMember]
     public void OnHitEvent() => m_OnHitEvent.OnNext(Unit.Default);
 
     /// <summary>Plays the sounds of the animation's other moments.</summary>
+    [TemplateMember]
     public void PlaySound(string sound) => Sounds.Play(sound);
 }
 

@@ -59,6 +59,7 @@ public sealed partial class Panel_SoulDive
     }
 
     /// <summary>The template calls it when the beam has reached the crystal.</summary>
+    [TemplateMember]
     public void OnConnected()
     {
         trs_HeroShowcase.Cheer();

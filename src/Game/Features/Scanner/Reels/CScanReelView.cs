@@ -8,6 +8,7 @@ public sealed class CScanReelView : View
     private SceneObject[] m_IconPositions = [];
 
     /// <summary>The reel's number, from 0 at the left.</summary>
+    [TemplateMember]
     public int ReelIndex { get; private set; }
 
     /// <summary>Sounds when it is shown: this reel has kept a win alive.</summary>

@@ -33,6 +33,7 @@ public sealed class CScanSpawningPresenter : Presenter<CScanSpawningView>
 /// <summary>The lights of which a cell shows one at random.</summary>
 public sealed class CScanSpawningView : View
 {
+    [TemplateMember]
     public string[] SpawningList { get; private set; } = [];
 
     internal CellPictures Lights => field ??= new("Lights", Object);

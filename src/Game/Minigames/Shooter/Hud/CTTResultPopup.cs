@@ -47,6 +47,7 @@ public sealed class CTTResultPopup : Component
     }
 
     /// <summary>The card's template calls this as each medal comes down.</summary>
+    [TemplateMember]
     internal void OnMedalLands(int medal) => Sounds.Play($"ui.star.{Math.Min(medal, _medal)}");
 
     private async Task CheckResult()

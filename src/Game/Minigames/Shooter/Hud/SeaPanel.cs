@@ -34,6 +34,7 @@ public sealed class SeaPanel : Component
 /// <summary>What an animation can call at its end to take its object away.</summary>
 public sealed class CTTAnimationEvent : Component
 {
+    [TemplateMember]
     public void AnimationComplete() => Object.SetActive(false);
 
     public void AnimationCompleteDestroy() => Object.Destroy();

@@ -162,6 +162,7 @@ public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDi
     }
 
     /// <summary>The template calls it when the beam has reached the middle.</summary>
+    [TemplateMember]
     public void OnConnected()
     {
         trs_HeroShowcase.Cheer();

@@ -3,7 +3,7 @@ using Engine.Ui;
 namespace Engine.Templates;
 
 /// <summary>Reads the short words that attributes are written in.</summary>
-internal static class Words
+internal static class Shorthand
 {
     public static string[] Split(string? text) => text?.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries) ?? [];
 
