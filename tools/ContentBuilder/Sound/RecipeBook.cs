@@ -95,7 +95,7 @@ public sealed class RecipeBook
         from line in block.Lines
         let place = Array.IndexOf(line.Words, "like")
         where place >= 0
-        select FindBlock(new Words(line, place + 1).Take("name"), line);
+        select FindBlock(new LineReader(line, place + 1).Take("name"), line);
 
     private Block FindBlock(string name, Line line) => _blocks.GetValueOrDefault(name) ?? throw line.Error($"there is no '{name}'");
 

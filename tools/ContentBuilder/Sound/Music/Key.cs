@@ -19,7 +19,7 @@ public sealed class Key
     public required string Mode { get; init; }
     public required int[] Steps { get; init; }
 
-    public static Key Read(Words words)
+    public static Key Read(LineReader words)
     {
         var name = words.Take("home note");
         var mode = words.Take("mode");

@@ -44,7 +44,7 @@ public sealed class SongReader(Func<string, Line, Block> find)
 
         foreach (var line in lines)
         {
-            var words = new Words(line);
+            var words = new LineReader(line);
             var song = draft.Song;
 
             switch (line.First)
@@ -72,7 +72,7 @@ public sealed class SongReader(Func<string, Line, Block> find)
         }
     }
 
-    private static Part? ReadPart(Draft draft, Words words)
+    private static Part? ReadPart(Draft draft, LineReader words)
     {
         var name = words.Take("name");
         draft.Patterns.TryAdd(name, []);

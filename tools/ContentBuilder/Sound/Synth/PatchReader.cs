@@ -32,7 +32,7 @@ public sealed class PatchReader(Func<string, Line, Patch> find)
 
     private Patch ReadSetting(Patch patch, Line line)
     {
-        var words = new Words(line, 0);
+        var words = new LineReader(line, 0);
 
         while (words.More)
         {
@@ -69,7 +69,7 @@ public sealed class PatchReader(Func<string, Line, Patch> find)
     private static Layer ReadLayer(Line line)
     {
         var layer = new Layer { Source = Sources.GetValueOrDefault(line.First, Source.Strike), Body = line.First };
-        var words = new Words(line);
+        var words = new LineReader(line);
 
         if (layer.Source == Source.Sing)
             layer = layer with { Body = ReadVowels(words), Amount = 1 };
@@ -125,10 +125,10 @@ public sealed class PatchReader(Func<string, Line, Patch> find)
 
     private static Repeat Again(Layer layer) => layer.Repeat ?? new Repeat(1, 0.08f, [(0, true)], 0, 0, 0, 1);
 
-    private static Layer AddFilter(Layer layer, FilterKind kind, Words words, float resonance) =>
+    private static Layer AddFilter(Layer layer, FilterKind kind, LineReader words, float resonance) =>
         layer with { Filters = [.. layer.Filters, new FilterSetting(kind, words.Pitch(), words.OptionalNumber(resonance))] };
 
-    private static Layer ReadNotes(Layer layer, Words words)
+    private static Layer ReadNotes(Layer layer, LineReader words)
     {
         var pitches = new List<(float, bool)>();
 
@@ -141,7 +141,7 @@ public sealed class PatchReader(Func<string, Line, Patch> find)
         return layer with { Repeat = Again(layer) with { Pitches = [.. pitches], Times = pitches.Count } };
     }
 
-    private static string ReadVowels(Words words)
+    private static string ReadVowels(LineReader words)
     {
         var path = words.Take("vowel path").Replace(">", "", StringComparison.Ordinal);
         return path == "?" || path.All(Vowels.All.ContainsKey)

@@ -4,7 +4,7 @@ using ContentBuilder.Sound.Dsp;
 namespace ContentBuilder.Sound.Text;
 
 /// <summary>Walks over the words of a line and turns them into values with units.</summary>
-public sealed class Words(Line line, int start = 1)
+public sealed class LineReader(Line line, int start = 1)
 {
     private int _next = start;
 
