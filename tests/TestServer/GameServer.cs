@@ -65,6 +65,9 @@ public sealed partial class GameServer : IDisposable
     /// <summary>Further files to hand out, by their paths below "/files/".</summary>
     public ConcurrentDictionary<string, byte[]> Files { get; } = [];
 
+    /// <summary>A folder that the content builder has written, to serve in place of the rehearsed update.</summary>
+    public string? Update { get; set; }
+
     public int SpoiltReplies { get; private set; }
 
     public List<Request> this[string step] => [.. Requests.Where(request => request.Step == step)];
@@ -189,9 +192,11 @@ public sealed partial class GameServer : IDisposable
 
     private Reply FileReply(string path) => FileAt(path) is { } file ? new(200, file) : Reply.Error(404);
 
-    // The game's own tables are those of every environment, and every newer catalogue is the rehearsed update.
+    // The game's own tables are those of every environment, and every catalogue version is the same update.
     private byte[]? FileAt(string path) => path.Split('/') switch
     {
+        [_, var version, "AssetBundles", var file] when Update is not null =>
+            File.ReadAllBytes(Path.Combine(Update, file == $"catalog_{version}.json" ? Catalogue.FileName : file)),
         [_, "files", var name] => Files.GetValueOrDefault(name),
         [_, "tables", _, var table] when _content.Has($"tables/{table}") => _content.ReadBytes($"tables/{table}"),
         [_, var version, "AssetBundles", var file] when file == $"catalog_{version}.json" => RehearsedUpdate.Of(_shipped).Write(),

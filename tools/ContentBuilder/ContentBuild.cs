@@ -27,7 +27,7 @@ public sealed class ContentBuild(ContentSources content, string output, string c
         if (!problems.IsEmpty)
             return problems.Sorted;
 
-        var catalogue = new BundleWriter(output).Write(assets);
+        var catalogue = new BundleWriter(output).Write(References.Note(assets));
         var bakeTime = watch.Elapsed;
 
         if (bakery.JobsBaked > 0)

@@ -19,14 +19,12 @@ public sealed class TexturePages : IDisposable
     private readonly TextureStorage _storage = new();
     private long _frame;
 
-    public TexturePages() => _store.Reloaded += Drop;
-
     private static bool IsWindowFine => Raylib.GetRenderWidth() > Canvas.Width && Raylib.GetRenderHeight() > Canvas.Height;
 
     public void Dispose()
     {
-        _store.Reloaded -= Drop;
-        Drop([.. _pages.Keys]);
+        foreach (var address in _pages.Keys)
+            Drop(address);
     }
 
     /// <summary>Unpacks pages on idle cores, and uploads one a frame as they are done.</summary>
@@ -34,7 +32,7 @@ public sealed class TexturePages : IDisposable
     {
         var isWindowFine = IsWindowFine;
 
-        foreach (var address in addresses.Where(address => !_pages.ContainsKey(address)))
+        foreach (var address in addresses.Select(NameOf).Where(address => !_pages.ContainsKey(address)))
             _prepared.Enqueue((address, Task.Run(() => Unpack(address, needsFinestLevel: false, isWindowFine))));
     }
 
@@ -83,11 +81,7 @@ public sealed class TexturePages : IDisposable
         }
     }
 
-    private void Drop(IReadOnlyList<string> addresses)
-    {
-        foreach (var address in addresses)
-            Drop(address);
-    }
+    private string NameOf(string address) => _store.Catalogue.Find(address)?.Address ?? address;
 
     private void Drop(string address)
     {

@@ -3,6 +3,7 @@ using System.Text.Json.Serialization;
 namespace Engine.Assets;
 
 /// <summary>One asset as the catalogue knows it: what it is called and where its bytes lie.</summary>
+/// <param name="Needs">The other bundles that it refers to, by itself or through what it refers to; none if null.</param>
 public sealed record AssetEntry(
     string Address,
     string Type,
@@ -11,7 +12,8 @@ public sealed record AssetEntry(
     int Size,
     string Hash,
     IReadOnlyList<string> Labels,
-    IReadOnlyList<string> Aliases)
+    IReadOnlyList<string> Aliases,
+    IReadOnlyList<string>? Needs = null)
 {
     /// <summary>The asset's address and its aliases, each once.</summary>
     [JsonIgnore]

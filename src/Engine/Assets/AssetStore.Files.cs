@@ -14,11 +14,12 @@ public sealed partial class AssetStore
     /// <summary>
     /// Takes in what the builder has baked since. Loads from now on give fresh assets; those handed out stay as they are.
     /// </summary>
-    public IReadOnlyList<string> Reload() => Adopt(_shipped = ReadCatalogue());
+    public IReadOnlyList<string> Reload() => Adopt(Offered = _shipped = ReadCatalogue());
 
     public byte[] ReadBytes(AssetEntry entry)
     {
-        var bundle = Catalogue.BundleOf(entry);
+        // What was loaded before an update may ask for the rest of it afterwards.
+        var bundle = (Catalogue.Find(entry.Address)?.Hash == entry.Hash ? Catalogue : _shipped).BundleOf(entry);
 
         if (Downloads is not { } downloads || downloads.IsShipped(bundle))
             return ReadFrom(Path.Combine(Folder, bundle.File), entry);
@@ -34,7 +35,15 @@ public sealed partial class AssetStore
         throw new AssetException($"The downloaded bundle '{bundle.Name}' is damaged.");
     }
 
-    internal IReadOnlyList<string> Adopt(Catalogue fresh)
+    /// <summary>Takes in newer assets, each as soon as its bundle is on this machine or if no older one shipped.</summary>
+    internal void Offer(Catalogue newer, Func<BundleInfo, bool> isHere)
+    {
+        Offered = newer;
+        var awaited = newer.Bundles.Where(bundle => !isHere(bundle)).Select(bundle => bundle.Name).ToHashSet();
+        Adopt(newer.UpdatedBy(_shipped.Only(bundle => awaited.Contains(bundle.Name) && isHere(bundle))));
+    }
+
+    private IReadOnlyList<string> Adopt(Catalogue fresh)
     {
         var changed = Missing(fresh, from: Catalogue).Union(Missing(Catalogue, from: fresh)).ToList();
         Catalogue = fresh;
@@ -49,7 +58,7 @@ public sealed partial class AssetStore
         return changed;
     }
 
-    internal void DropDownloads() => (Downloads, Catalogue) = (null, _shipped);
+    internal void DropDownloads() => (Downloads, Catalogue, Offered) = (null, _shipped, _shipped);
 
     private static byte[] ReadFrom(string path, AssetEntry entry)
     {

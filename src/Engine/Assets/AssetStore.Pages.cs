@@ -8,7 +8,7 @@ public sealed partial class AssetStore
     private readonly ConcurrentDictionary<string, WeakReference<PicturePage>> _madePages = new();
 
     /// <summary>A picture's page, baked or made while the game runs. The store holds on to neither.</summary>
-    public PicturePage ReadPage(string address) => MadePage(address) ?? Read<PicturePage>(Require(address));
+    public PicturePage ReadPage(string address) => MadePage(address) ?? Read<PicturePage>(_shipped.Find(address) ?? Require(address));
 
     /// <summary>Gives a page an address for as long as somebody holds the page. The same pixels share one page and address.</summary>
     internal (string Address, PicturePage Page) ListPage(PicturePage page)

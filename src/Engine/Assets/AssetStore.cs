@@ -15,14 +15,18 @@ public sealed partial class AssetStore
     public AssetStore(string folder)
     {
         Folder = folder;
-        Catalogue = _shipped = ReadCatalogue();
+        Catalogue = Offered = _shipped = ReadCatalogue();
     }
 
     public static AssetStore Current => _substitute ?? ShippedStore.Value;
 
     public string Folder { get; }
 
+    /// <summary>The assets that can be loaded, or at least fetched and then loaded.</summary>
     public Catalogue Catalogue { get; private set; }
+
+    /// <summary>The newest assets known. Where their bundles have yet to come, <see cref="Catalogue"/> has the shipped ones.</summary>
+    public Catalogue Offered { get; private set; }
 
     /// <summary>Makes this the current store until the result is disposed.</summary>
     public IDisposable MakeCurrent()
@@ -89,7 +93,7 @@ public sealed partial class AssetStore
         where T : class
     {
         if (Downloads is { } downloads)
-            await downloads.Download(Require(address).Address).Task;
+            await downloads.Download(address).Task;
 
         return Load<T>(address);
     }

@@ -27,7 +27,8 @@ public sealed partial class Catalogue
 
     public byte[] Write() => JsonSerializer.SerializeToUtf8Bytes(new CatalogueFile(Bundles, Entries), CatalogueJson.Default.CatalogueFile);
 
-    private static bool HasGaps(AssetEntry? entry) => entry is null || entry.Labels.Contains(null) || entry.Aliases.Contains(null);
+    private static bool HasGaps(AssetEntry? entry) => entry is null || entry.Labels.Contains(null) || entry.Aliases.Contains(null)
+        || entry.Needs?.Contains(null) == true;
 }
 
 /// <summary>The catalogue as its JSON file has it.</summary>
@@ -36,6 +37,7 @@ internal sealed record CatalogueFile(IReadOnlyList<BundleInfo> Bundles, IReadOnl
 [JsonSerializable(typeof(CatalogueFile))]
 [JsonSourceGenerationOptions(
     PropertyNamingPolicy = JsonKnownNamingPolicy.CamelCase,
+    DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
     RespectNullableAnnotations = true,
     RespectRequiredConstructorParameters = true)]
 internal sealed partial class CatalogueJson : JsonSerializerContext;

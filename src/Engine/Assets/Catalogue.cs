@@ -53,6 +53,10 @@ public sealed partial class Catalogue
 
     public BundleInfo BundleOf(AssetEntry entry) => _bundles[entry.Bundle];
 
+    /// <summary>An asset's bundle and those of all that it refers to.</summary>
+    public IEnumerable<BundleInfo> BundlesFor(AssetEntry entry) =>
+        (entry.Needs ?? []).Prepend(entry.Bundle).Select(name => _bundles.GetValueOrDefault(name)).OfType<BundleInfo>();
+
     /// <summary>This catalogue with a newer one laid over it: its bundles replace those of their names, and its assets win.</summary>
     public Catalogue UpdatedBy(Catalogue newer)
     {
@@ -60,6 +64,13 @@ public sealed partial class Catalogue
         var entries = Entries.Where(entry => !newer._bundles.ContainsKey(entry.Bundle) && !entry.Names.Any(newer._byName.ContainsKey));
 
         return new Catalogue([.. bundles, .. newer.Bundles], [.. entries, .. newer.Entries]);
+    }
+
+    /// <summary>This catalogue with only some of its bundles.</summary>
+    public Catalogue Only(Func<BundleInfo, bool> chooses)
+    {
+        var bundles = Bundles.Where(chooses).ToDictionary(bundle => bundle.Name, AnyCase);
+        return new Catalogue([.. bundles.Values], [.. Entries.Where(entry => bundles.ContainsKey(entry.Bundle))]);
     }
 
     private void AddBundle(BundleInfo bundle)

@@ -11,9 +11,15 @@ public static class AddressableLabel
 
     public const string MiniGame = "MiniGame";
 
+    /// <summary>What every battle stands on: arenas, effects, and how fighters move.</summary>
+    public const string Battle = "Battle_1.2";
+
     public static string[] FullDownload => [Download, DownloadAfter, MiniGame];
 
     public static string[] AdditionalDownload => [DownloadAfter];
+
+    /// <summary>What login leaves to a later moment on a device that has never had it.</summary>
+    public static string[] LaterDownloads => [DownloadAfter, MiniGame];
 }
 
 /// <summary>What this build does about bundles on a server.</summary>

@@ -12,7 +12,7 @@ public sealed partial class AddressableManager
 
     public static float ToMegabytes(long bytes) => bytes / (float)(1 << 20);
 
-    public long GetDownloadSizeBytes(params string[] labels) => AssetDownloads.Current.BytesToDownload(labels);
+    public long GetDownloadSizeBytes(params string[] labels) => MissingBundles(labels).Sum(bundle => bundle.Size);
 
     /// <summary>Measures what the labels lack, sees that it fits, and asks the player. With nothing to fetch nobody is asked.</summary>
     public async Task<(AddressableStatus Status, long Bytes)> PrepareDownload(bool isAdditionalDownloads, params string[] labels)
@@ -41,7 +41,7 @@ public sealed partial class AddressableManager
         if (downloadSizeBytes < 1)
             return AddressableStatus.Succeeded;
 
-        var operation = AssetDownloads.Current.Download(labels);
+        var operation = AssetDownloads.Current.Download(MissingBundles(labels));
         MessageExtentions.PublishOnBundleDownloadStart(operation);
 
         try
@@ -101,6 +101,21 @@ public sealed partial class AddressableManager
         using var downloader = new BundleDownloader(AddressableLabel.AdditionalDownload);
 
         return await downloader.AdditionalBundleDownloads();
+    }
+
+    /// <summary>
+    /// The bundles that the labels lack; at login also those of a newer catalogue without a label, since nothing else would fetch them.
+    /// </summary>
+    private static List<BundleInfo> MissingBundles(string[] labels)
+    {
+        var (downloads, offered) = (AssetDownloads.Current, AssetStore.Current.Offered);
+        var missing = downloads.Missing(labels);
+
+        if (!AddressableConst.IsNewCatalog || !labels.Contains(AddressableLabel.Download))
+            return missing;
+
+        var unlabelled = offered.Entries.Where(entry => !entry.Labels.Any(AddressableLabel.LaterDownloads.Contains));
+        return [.. missing.Union(unlabelled.Select(offered.BundleOf).Distinct().Where(bundle => !downloads.Has(bundle)))];
     }
 
     private static string NoSpaceMessage(long size, long lacking, long free) =>

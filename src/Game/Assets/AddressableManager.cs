@@ -18,6 +18,8 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
             AssetStore.Current.Catalogue.Bundles.Where(AssetDownloads.Current.IsShipped).Select(bundle => bundle.File));
     }
 
+    /// <summary>Where a bundle is fetched from: the game's own folder, or the bundle server for each one that did not ship.</summary>
+    /// <remarks>An update may replace any bundle, so its name says nothing about where it lies.</remarks>
     public string TransformResourceIdFunc(BundleInfo bundle) =>
         IsBundlesCollected() && !baseLocalBundleSet.Contains(bundle.File)
             ? $"{AddressableConst.BundleUrl}/{bundle.File}"

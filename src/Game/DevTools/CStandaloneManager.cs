@@ -8,8 +8,6 @@ public sealed class CStandaloneManager : CMonoSingleton<CStandaloneManager>
     /// <summary>The table environment that a test scene uses unless it names another.</summary>
     public const string DefaultEnvironment = "default";
 
-    public const string BattleLabel = "Battle";
-
     public static UiCamera UICamera => UICameraManager.Instance.UICamera;
 
     /// <param name="label">Whose bundles and tagged screens are loaded; null for none.</param>

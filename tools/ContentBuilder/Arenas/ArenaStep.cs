@@ -1,6 +1,7 @@
 using ContentBuilder.Figures.Scripts;
 using Engine.Assets.World;
 using Engine.Graphics;
+using Kav.Assets;
 
 namespace ContentBuilder.Arenas;
 
@@ -23,7 +24,7 @@ public sealed class ArenaStep : IBakeStep
             var lines = Statement.ReadAll(arena["layout"], ArenaDresser.Keywords);
             var layouts = Fields.Select(field => dresser.LayOut(lines, field, arena["floor"]["margin"].Float())).ToList();
             var model = new ArenaModel(file.Name, new ThemeReader(scope).Read(arena), dresser.Props, layouts);
-            output.Add($"arena/{file.Name}", ArenaFormat.ToBytes(model), "arenas", nameof(ArenaModel));
+            output.Add($"arena/{file.Name}", ArenaFormat.ToBytes(model), "arenas", nameof(ArenaModel), [AddressableLabel.Battle]);
         }));
     }
 }

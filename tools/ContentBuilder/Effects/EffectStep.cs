@@ -1,6 +1,7 @@
 using ContentBuilder.Figures.Scripts;
 using Engine.Assets.World;
 using Engine.Graphics;
+using Kav.Assets;
 
 namespace ContentBuilder.Effects;
 
@@ -30,7 +31,10 @@ public sealed class EffectStep : IBakeStep
             foreach (var file in files.Where(file => file.FolderName != PartsFolder))
             {
                 foreach (var model in file.Yaml.Members.SelectMany(effect => Make(effect, parts, palette)))
-                    output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel), [$"fx-{file.Name}"]);
+                {
+                    output.Add($"fx/{model.Name}", EffectFormat.ToBytes(model), "effects", nameof(EffectModel),
+                        [$"fx-{file.Name}", AddressableLabel.Battle]);
+                }
             }
         });
     }

@@ -1,3 +1,4 @@
+using ContentBuilder.Pictures;
 using ContentBuilder.Figures.Painting;
 using Engine.Assets.Pictures;
 using Engine.Assets.World;
@@ -33,7 +34,7 @@ public sealed class FigureStep : IBakeStep
         var picture = new Picture
         {
             Name = address,
-            Page = $"page/{address}",
+            Page = output.AddPage(address, PicturePage.Encode(photo.Pixels, photo.Width, photo.Height, 4), bundle),
             PageWidth = photo.Width,
             PageHeight = photo.Height,
             Texels = new TexelRect(0, 0, photo.Width, photo.Height),
@@ -42,6 +43,5 @@ public sealed class FigureStep : IBakeStep
 
         output.Add(
             address, picture.ToBytes(), bundle, nameof(Picture), aliases: [$"ui/textures/characters/{folder}/512_bridge/{name}.png"]);
-        output.Add(picture.Page, PicturePage.Encode(photo.Pixels, photo.Width, photo.Height, 4).ToBytes(), bundle, nameof(PicturePage));
     }
 }

@@ -1,3 +1,4 @@
+using ContentBuilder.Pictures;
 using ContentBuilder.Pictures.Sheets;
 using Engine.Assets.Fonts;
 using Engine.Assets.Pictures;
@@ -7,7 +8,7 @@ namespace ContentBuilder.Fonts;
 /// <summary>Bakes the text face in its weights and the title face onto one page of distance fields.</summary>
 internal sealed class FontStep : IBakeStep
 {
-    private const string PageAddress = "pages/fonts", Bundle = "fonts";
+    private const string Bundle = "fonts";
 
     public IEnumerable<string> Code => BakeCode.WithoutGame;
 
@@ -43,7 +44,7 @@ internal sealed class FontStep : IBakeStep
         var faces = drafts.Select(draft => new FontFace(
             draft.Name, draft.Metrics, draft.Fields.ToDictionary(x => x.Key, x => x.Value.At(placeOf[x.Value])), draft.Kerning));
 
-        output.Add(PageAddress, PicturePage.Encode(page, width, height, channels: 1).ToBytes(), Bundle, nameof(PicturePage));
-        output.Add(FontSet.Address, new FontSet(PageAddress, width, height, [.. faces]).ToBytes(), Bundle, nameof(FontSet));
+        var pageAddress = output.AddPage("fonts", PicturePage.Encode(page, width, height, channels: 1), Bundle);
+        output.Add(FontSet.Address, new FontSet(pageAddress, width, height, [.. faces]).ToBytes(), Bundle, nameof(FontSet));
     }
 }

@@ -36,13 +36,12 @@ internal sealed class PictureStep : IBakeStep
 
         void Bake(BakeOutput output)
         {
-            var pageAddress = $"pages/{name}";
             var bundle = $"art-{sheet.Name.Replace('/', '-')}";
             var painted = recipes.Select(recipe => recipe.Paint(library)).ToList();
             var (page, places) = PagePacker.Pack(painted.ConvertAll(painting => painting.Pixels))
                 ?? throw sheet.File.Error(0, "These pictures do not fit one page: split the sheet.");
             painted.ForEach(painting => painting.Pixels.Dispose());
-            output.Add(pageAddress, page.ToBytes(), bundle, nameof(PicturePage));
+            var pageAddress = output.AddPage(name, page, bundle);
 
             foreach (var (recipe, place, painting) in recipes.Zip(places, painted))
             {

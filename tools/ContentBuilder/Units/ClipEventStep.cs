@@ -1,4 +1,5 @@
 using ContentBuilder.Data;
+using Kav.Assets;
 using Kav.Battle.Rules;
 using Kav.Battle.Units.Events;
 
@@ -24,6 +25,6 @@ public sealed class ClipEventStep : IBakeStep
         }
 
         void Write(string address, IEnumerable<EventInfo> events) =>
-            output.AddText(address, new EventFile([.. events]).ToText(), "battle", nameof(EventFile));
+            output.AddText(address, new EventFile([.. events]).ToText(), "battle", nameof(EventFile), [AddressableLabel.Battle]);
     }
 }

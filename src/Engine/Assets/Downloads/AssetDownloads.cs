@@ -59,7 +59,7 @@ public sealed class AssetDownloads : IDisposable
 
         return new DownloadOperation(
             wanted.Sum(x => x.bundle.Size),
-            operation => wanted.Count == 0 ? Task.CompletedTask : InBackground(() => FetchAll(wanted, operation)));
+            operation => wanted.Count == 0 ? Task.CompletedTask : Bring(wanted, operation));
     }
 
     /// <summary>Lays a newer catalogue over the present one, for the rest of the run.</summary>
@@ -70,10 +70,10 @@ public sealed class AssetDownloads : IDisposable
         await InBackground(() =>
             Fetch(address, null, (source, heard, token) => BundleCache.Copy(source, bytes, LargestCatalogue, heard, token)));
 
-        _store.Adopt(_store.Catalogue.UpdatedBy(Catalogue.Read(bytes.ToArray())));
+        _store.Offer(_store.Offered.UpdatedBy(Catalogue.Read(bytes.ToArray())), Has);
 
         if (!IsBusy)
-            Cache.KeepOnly(_store.Catalogue);
+            Cache.KeepOnly(_store.Offered);
     }
 
     /// <summary>Breaks off what is under way, and leaves the store as it shipped.</summary>
@@ -86,10 +86,23 @@ public sealed class AssetDownloads : IDisposable
         _store.DropDownloads();
     }
 
-    private List<BundleInfo> Missing(IEnumerable<string> keys) =>
-    [
-        .. keys.SelectMany(_store.Catalogue.Locate).Select(_store.Catalogue.BundleOf).Distinct().Where(bundle => !Has(bundle)),
-    ];
+    /// <summary>The bundles that some labels or addresses need, by themselves or for what they refer to, and that are not here.</summary>
+    public List<BundleInfo> Missing(params IEnumerable<string> keys) =>
+        [.. keys.SelectMany(_store.Offered.Locate).SelectMany(_store.Offered.BundlesFor).Distinct().Where(bundle => !Has(bundle))];
+
+    private async Task Bring(List<(BundleInfo, string)> wanted, DownloadOperation operation)
+    {
+        try
+        {
+            await InBackground(() => FetchAll(wanted, operation));
+        }
+        finally
+        {
+            // Those that came before a failure count too.
+            if (!_ending.IsCancellationRequested)
+                _store.Offer(_store.Offered, Has);
+        }
+    }
 
     private async Task InBackground(Func<Task> work)
     {

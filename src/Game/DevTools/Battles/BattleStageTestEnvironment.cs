@@ -1,5 +1,6 @@
 using Engine.Animation;
 using Engine.Graphics;
+using Kav.Assets;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
@@ -74,7 +75,7 @@ public sealed partial class BattleStageTestEnvironment : MonoBase
 
         stageID = origStageID = config.StageId;
         Log.Warning($"StageID={stageID}");
-        await CStandaloneManager.Instance.OnLoad(forceReloadTables: true, environmentKey, CStandaloneManager.BattleLabel).For(this);
+        await CStandaloneManager.Instance.OnLoad(forceReloadTables: true, environmentKey, AddressableLabel.Battle).For(this);
 
         Field = stageID == BattleField.NoStage ? BuildFromScene(config) : BuildFromTables(config);
         SoundManager.Instance.SetMusicSource(ContentType.Battle, stageID == BattleField.NoStage ? TestMapMusic : stageID);

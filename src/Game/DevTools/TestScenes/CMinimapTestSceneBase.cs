@@ -1,4 +1,5 @@
 using Kav.App;
+using Kav.Assets;
 using Kav.Battle.Scene;
 using Kav.Battle.Scene.Acting;
 using Kav.Features.Adventure;
@@ -96,7 +97,7 @@ public sealed class CMinimapTestSceneBase : MonoBase
 
     private async Task OnLoadEnvironment()
     {
-        await CStandaloneManager.Instance.OnLoad(forceReloadTables: true, m_EnvKey, CStandaloneManager.BattleLabel).For(this);
+        await CStandaloneManager.Instance.OnLoad(forceReloadTables: true, m_EnvKey, AddressableLabel.Battle).For(this);
         await CStandaloneManager.LoadLabel("CutEvents").For(this);
     }
 

@@ -25,7 +25,7 @@ public sealed partial class AssetService
 
     /// <summary>The server folder of the first bundle that comes from the web, with its closing slash; empty if none does.</summary>
     public static Task<string> GetBuiltInRemotePath() => Task.FromResult(
-        AssetStore.Current.Catalogue.Bundles.Select(AssetDownloads.Current.AddressOf).FirstOrDefault(Http.IsWebAddress) is { } first
+        AssetStore.Current.Offered.Bundles.Select(AssetDownloads.Current.AddressOf).FirstOrDefault(Http.IsWebAddress) is { } first
             ? first[..(first.LastIndexOf('/') + 1)]
             : "");
 

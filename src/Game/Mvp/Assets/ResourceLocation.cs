@@ -17,12 +17,12 @@ public sealed record ResourceLocation(string PrimaryKey, string InternalId)
     /// <summary>How often a failed download of the bundle is tried again before the provider gives up.</summary>
     public int RetryCount { get; init; } = 2;
 
-    public IEnumerable<ResourceLocation> Dependencies => Entries.Select(Catalogue.BundleOf).Distinct().Select(Of);
+    public IEnumerable<ResourceLocation> Dependencies => Entries.SelectMany(Catalogue.BundlesFor).Distinct().Select(Of);
 
     /// <summary>The bytes still to download: 0 for a bundle that is on this machine, and for any asset.</summary>
     public long BytesToDownload => Bundle is { } bundle && !AssetDownloads.Current.Has(bundle) ? bundle.Size : 0;
 
-    private static Catalogue Catalogue => AssetStore.Current.Catalogue;
+    private static Catalogue Catalogue => AssetStore.Current.Offered;
 
     public static ResourceLocation Of(BundleInfo bundle) => new(bundle.Name, AssetDownloads.Current.AddressOf(bundle)) { Bundle = bundle };
 
@@ -31,7 +31,7 @@ public sealed record ResourceLocation(string PrimaryKey, string InternalId)
     [
         .. keys.Select(key => $"{key}")
             .SelectMany(key => Catalogue.Bundles.Where(bundle => bundle.Name == key)
-                .Concat(Catalogue.Locate(key).Select(Catalogue.BundleOf)))
+                .Concat(Catalogue.Locate(key).SelectMany(Catalogue.BundlesFor)))
             .Distinct().Select(Of),
     ];
 
