@@ -7,7 +7,7 @@ namespace ContentBuilder.Pictures.Verbs;
 /// <summary>The body of an instruction drawn apart, to work with its silhouette. Image filters are far slower at this.</summary>
 internal sealed class Cutout : IDisposable
 {
-    private const int Sides = 16;
+    private const int LeastSides = 16;
 
     private readonly SKCanvas _target;
     private readonly SKRectI _bounds;
@@ -37,9 +37,12 @@ internal sealed class Cutout : IDisposable
     {
         var grown = (byte[])_solid.Clone();
 
-        for (var side = 0; side < Sides; side++)
+        // With fewer copies than texels around the circle, each sharp point would grow hairs.
+        var sides = Math.Max(LeastSides, (int)MathF.Ceiling(texels * MathF.Tau));
+
+        for (var side = 0; side < sides; side++)
         {
-            var (down, right) = MathF.SinCos(side * MathF.Tau / Sides);
+            var (down, right) = MathF.SinCos(side * MathF.Tau / sides);
             Combine(grown, new SKPoint(right * texels, down * texels), Vector.Max);
         }
 
