@@ -6,7 +6,7 @@ namespace Kav.Battle.Scene;
 public sealed record CameraLerpData(
     float yBottom, float yTop, float zFront, float zBack, float yRot, Vector3 centerOffset, float smoothScale)
 {
-    public static readonly CameraLerpData FrontFacing = new(6, 16, -13.2f, -35.2f, 0, Vector3.Zero, 2.2f);
+    public static readonly CameraLerpData FrontFacing = new(4, 10.7f, -13.2f, -35.2f, 0, Vector3.Zero, 2.2f);
 
     /// <summary>The picture is wide and a fight is long, so from the side it is seen largest, and nobody hides his foe.</summary>
     public static readonly CameraLerpData Diagonal = FrontFacing with { yRot = -70 };
