@@ -14,6 +14,9 @@ public enum GroundShapeKind
 
     /// <summary>A soft dark spot.</summary>
     Blob,
+
+    /// <summary>A glow around free ground of that size, soft towards both sides.</summary>
+    Edge,
     Seal = Mark.Seal,
     Scorch,
 }
@@ -27,7 +30,7 @@ public sealed class GroundShape : Visual
 
     public float InnerRadius { get; set; }
 
-    /// <summary>Width and length of a box, which lies centred on the object.</summary>
+    /// <summary>Width and length of a box or an edge, which lies centred on the object.</summary>
     public Vector2 Size { get; set; } = Vector2.One;
 
     /// <summary>The whole opening of a fan, in degrees.</summary>

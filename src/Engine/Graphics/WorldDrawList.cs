@@ -11,6 +11,9 @@ public sealed class WorldDrawList
     private const int MostGroundQuads = 2048;
     private const float RimRoom = 0.3f;
 
+    /// <summary>How far an edge's glow reaches outwards, in metres.</summary>
+    private const float EdgeRoom = 4;
+
     /// <summary>Effects under the dark layer keep a little of their light.</summary>
     private const float EffectDimming = 0.9f;
 
@@ -114,10 +117,10 @@ public sealed class WorldDrawList
     {
         var placement = shape.DrawnPlacement;
         var scale = new Vector2(placement.X.Length(), placement.Z.Length());
-        var half = shape.Kind == GroundShapeKind.Box ? shape.Size * scale / 2 : new Vector2(shape.Radius * scale.X);
+        var half = shape.Kind is GroundShapeKind.Box or GroundShapeKind.Edge ? shape.Size * scale / 2 : new Vector2(shape.Radius * scale.X);
         var second = shape.Kind switch
         {
-            GroundShapeKind.Box => half.Y,
+            GroundShapeKind.Box or GroundShapeKind.Edge => half.Y,
             GroundShapeKind.Ring => shape.InnerRadius * scale.X,
             GroundShapeKind.Fan => float.DegreesToRadians(shape.Angle / 2),
             _ => MathF.PI,
@@ -126,7 +129,7 @@ public sealed class WorldDrawList
         _painter.PaintGround(
             placement.Translation,
             placement.Z.AsVector3().Flat().Normalized(),
-            half + new Vector2(RimRoom),
+            half + new Vector2(shape.Kind == GroundShapeKind.Edge ? EdgeRoom : RimRoom),
             new Vector4((int)shape.Kind, half.X, second, shape.Fill),
             new Vector4(shape.Color.Rgb, shape.Color.A * Brightness(shape)));
     }

@@ -104,6 +104,15 @@ void main()
         return;
     }
 
+    if (kind == Edge)
+    {
+        vec2 beyond = abs(uv) - shape.yz;
+        float away = length(max(beyond, 0.0)) + min(max(beyond.x, beyond.y), 0.0);
+        float glow = away > 0.0 ? exp(-away * 0.9) * ramp(4.0, 2.0, away) : exp(away * 2.4);
+        result = vec4(mix(tint.rgb, vec3(1.0), 0.35 * exp(-abs(away) * 9.0)), 1.0) * glow * tint.a;
+        return;
+    }
+
     vec2 mark = kind == TeamRing ? teamRing(shape.y, shape.w)
         : kind == FoeRing ? foeRing(shape.y)
         : kind == Seal ? seal(shape.y)

@@ -40,7 +40,7 @@ public sealed partial class Battle_Main
 
         UiManager.Instance.OnPushPanel();
         overlay.onClosedCallback = isApplied => CloseTactics(overlay, isApplied);
-        MapBlockedVisualizer.Instance.Show = true;
+        ShowField(asPlan: true);
         Object.SetActive(false);
         BattleManager.ClearTexts();
         CameraManager.Instance.ChangeMode(CameraMode.Strategy);
@@ -49,12 +49,19 @@ public sealed partial class Battle_Main
         overlay.Init();
     }
 
+    // From above, blades and wings would stick out from under the tokens.
+    private void ShowField(bool asPlan)
+    {
+        MapBlockedVisualizer.Instance.Show = asPlan;
+        _battle.EntityList.ForEach(unit => unit.ShowBody(!asPlan));
+    }
+
     private void CloseTactics(Battle_Strategy overlay, bool isApplied)
     {
         overlay.onClosedCallback = null;
         overlay.OnHide();
         _battle.ResetStrategyTime();
-        MapBlockedVisualizer.Instance.Show = false;
+        ShowField(asPlan: false);
         Object.SetActive(true);
         CustomTimeManager.Instance.PopGlobalPause();
         CameraManager.Instance.ReturnToMainMode();

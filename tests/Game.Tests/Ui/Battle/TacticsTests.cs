@@ -27,7 +27,6 @@ public sealed class TacticsTests : IDisposable
 
         Pilot.Tap("heroIcon0");
         Pilot.TapAt(GetScreenPosFromWorldPos(place));
-        Pilot.Strike(Key.Escape);
         Assert.Equal(clock, _battle.Manager.PassedTimeSeconds);
         Pilot.Tap("btn_Confirm");
 
@@ -89,6 +88,23 @@ public sealed class TacticsTests : IDisposable
 
         Assert.DoesNotContain(_battle.Manager.HeroList, hero => hero.HasStrategy);
         Assert.Equal((false, false), (Time.BattlePause.IsPaused, _battle.Manager.CanUseStrategyMode));
+        Assert.Equal([Words.Of("TACTICS_LAPSED")], WatchedBattle.Texts("popup_toastmessage"));
+    }
+
+    [Theory]
+    [InlineData(Key.Enter, true)]
+    [InlineData(Key.Escape, false)]
+    [InlineData(Key.T, false)]
+    public void The_whole_overlay_can_be_worked_by_keyboard(Key last, bool isOrdered)
+    {
+        _battle.RunUntilPlaying();
+        Pilot.Strike(Key.T);
+        Pilot.Strike(Key.Enter);
+        Pilot.Strike(Key.Down);
+        Pilot.Strike(last);
+
+        Assert.All(_battle.Manager.HeroList, hero => Assert.Equal(isOrdered, hero.HasStrategy));
+        Assert.Equal((false, null), (Time.BattlePause.IsPaused, UiManager.Instance.GetPopup<Popup_BattlePause>()));
     }
 
     [Fact]

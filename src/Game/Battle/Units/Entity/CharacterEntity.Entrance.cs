@@ -25,11 +25,17 @@ public sealed partial class CharacterEntity
     /// <summary>Hides or shows all that is seen of a unit while a boss enters.</summary>
     internal void ShowBesideEntrance(bool visible)
     {
+        ShowBody(visible);
+        SetSkillIndicatorVisible(visible);
+        SetOwnedProjectileVisible(visible);
+    }
+
+    /// <summary>Hides or shows the figure with all that it wears, but not what its skills have put on the field.</summary>
+    internal void ShowBody(bool visible)
+    {
         Look.Figure.Visible = _ring.Visible = _bar.Visible = visible;
         runtimePersona?.Look.Figure.Visible = visible;
         ShowBuffVisuals(visible);
-        SetSkillIndicatorVisible(visible);
-        SetOwnedProjectileVisible(visible);
     }
 
     // The camera comes in low, and would end up inside whoever stands before the boss.

@@ -4,7 +4,7 @@ using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units.Tactics;
 
-/// <summary>Tints the ground to which no hero can be sent: the walls, and all that lies outside them.</summary>
+/// <summary>Marks the ground to which no hero can be sent: a glowing edge around the field, and a tint over what is blocked within.</summary>
 public sealed class MapBlockedVisualizer : Component
 {
     private static readonly Color Tint = BattlePalette.Warning.WithAlpha(0.45f);
@@ -39,15 +39,22 @@ public sealed class MapBlockedVisualizer : Component
             return;
 
         var blocked = Scan();
+        var free = Enumerable.Range(0, blocked.Length).Where(cell => !blocked[cell % width, cell / width]).ToList();
         bigMeshGO = new SceneObject("BigMesh", Object, active: false);
 
-        foreach (var (left, top, across, deep) in Rectangles(blocked))
-        {
-            var middle = CentreOf(left + (across - 1) / 2f, top + (deep - 1) / 2f);
+        if (free.Count == 0)
+            return;
 
-            new SceneObject("Blocked", bigMeshGO) { Position = middle, Layer = Layers.TransparentFX }
-                .Add(new GroundShape { Kind = GroundShapeKind.Box, Size = new Vector2(across, deep), Fill = 0, Color = Tint });
-        }
+        var (left, right) = (free.Min(cell => cell % width), free.Max(cell => cell % width));
+        var (top, bottom) = (free[0] / width, free[^1] / width);
+
+        for (var cell = 0; cell < blocked.Length; cell++)
+            blocked[cell % width, cell / width] &= cell % width >= left && cell % width <= right && cell / width >= top && cell / width <= bottom;
+
+        Mark((left, top, right - left + 1, bottom - top + 1), GroundShapeKind.Edge);
+
+        foreach (var part in Rectangles(blocked))
+            Mark(part, GroundShapeKind.Box);
     }
 
     /// <summary>Finds the blocked squares of the field, by column and row from the far left corner.</summary>
@@ -84,6 +91,15 @@ public sealed class MapBlockedVisualizer : Component
     }
 
     protected override void OnCreated() => BattleService<MapBlockedVisualizer>.Instance = this;
+
+    private void Mark((int Left, int Top, int Across, int Deep) cells, GroundShapeKind kind)
+    {
+        var (left, top, across, deep) = cells;
+        var middle = CentreOf(left + (across - 1) / 2f, top + (deep - 1) / 2f);
+
+        new SceneObject("Blocked", bigMeshGO) { Position = middle, Layer = Layers.TransparentFX }
+            .Add(new GroundShape { Kind = kind, Size = new Vector2(across, deep), Fill = 0, Color = Tint });
+    }
 
     private Vector3 CentreOf(float column, float row) => new(column - (width - 1) / 2f, 0, (height - 1) / 2f - row);
 

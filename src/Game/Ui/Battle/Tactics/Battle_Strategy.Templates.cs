@@ -59,14 +59,20 @@ public sealed partial class Battle_Strategy
             SelectTemplateSelection((selectedTemplateIdx + way + Templates) % Templates);
     }
 
+    // The arrows begin with the first formation, so that the whole overlay can be worked by keyboard.
     private void ReadKeys(InputState input)
     {
-        if (input.WasPressed(Key.Up) || input.WasPressed(Key.Left))
-            GoUpTemplateSelection();
-        else if (input.WasPressed(Key.Down) || input.WasPressed(Key.Right))
-            GoDownTemplateSelection();
-        else if (input.WasPressed(Key.Space))
-            Finish(isApplied: true);
+        var way = (input.WasPressed(Key.Down) || input.WasPressed(Key.Right) ? 1 : 0)
+            - (input.WasPressed(Key.Up) || input.WasPressed(Key.Left) ? 1 : 0);
+
+        if (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space))
+            FinishIf(destinationDataDic.Count > 0 && Accepts(TutorialState.AcceptOnlyExecutionBtn), isApplied: true);
+        else if (input.WasPressed(Key.T) && _openedInFrame != Time.Frame)
+            OnEscape();
+        else if (way != 0 && selectedTemplateIdx != None)
+            StepTemplate(way);
+        else if (way != 0 && Accepts(TutorialState.None))
+            SelectTemplateSelection(way > 0 ? 0 : Templates - 1);
     }
 
     private void ShowTemplate(int index)

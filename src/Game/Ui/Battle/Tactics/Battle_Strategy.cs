@@ -17,7 +17,6 @@ public sealed partial class Battle_Strategy : UiBase
 
     /// <summary>The opener closes the overlay when this is called; true means that orders were given.</summary>
     public Action<bool>? onClosedCallback;
-    public TutorialState tutorialState;
 
     /// <summary>The slot of the one hero who may be tapped while the tutorial accepts only that.</summary>
     public int tutorialSelectHeroIdx;
@@ -37,6 +36,8 @@ public sealed partial class Battle_Strategy : UiBase
     private bool isDPadMode;
     private bool beforeIsTimeAlertOn;
     private float remainingChoiceTime;
+    private int _secondsShown;
+    private long _openedInFrame;
 
     /// <summary>What input the tutorial lets through.</summary>
     public enum TutorialState
@@ -45,6 +46,17 @@ public sealed partial class Battle_Strategy : UiBase
         AcceptOnlyHeroSelection,
         AcceptOnlyGroundSelection,
         AcceptOnlyExecutionBtn,
+    }
+
+    /// <summary>What the running lesson waits for.</summary>
+    public TutorialState tutorialState
+    {
+        get;
+        set
+        {
+            field = value;
+            ShowNextStep();
+        }
     }
 
     /// <summary>The tactics of this battle; null until they are first opened.</summary>
@@ -56,6 +68,7 @@ public sealed partial class Battle_Strategy : UiBase
     public void Init()
     {
         (isDPadMode, remainingChoiceTime, _glideTo) = (CUserInfo.Instance.PrefBattleUseDPad, STRATEGY_REMAINING_TIME, null);
+        _openedInFrame = Time.Frame;
         heroList = BattleManager.Instance.TotalHeroList.FindAll(hero => hero.IsAlive);
         trs_APad.SetActive(isDPadMode);
         btn_Go.SetActive(isDPadMode);
@@ -81,13 +94,13 @@ public sealed partial class Battle_Strategy : UiBase
         }
     }
 
-    public override void OnEscape() { }
+    public override void OnEscape() => FinishIf(Accepts(TutorialState.None), isApplied: false);
 
     protected override void OnCreated()
     {
         base.OnCreated();
         Camera.strategyZoomY = CameraHeight;
-        btn_Close.Action = () => FinishIf(Accepts(TutorialState.None), isApplied: false);
+        btn_Close.Action = OnEscape;
         btn_Confirm.Action = () => FinishIf(Accepts(TutorialState.AcceptOnlyExecutionBtn), isApplied: true);
         btn_Go.Action = () => Finish(isApplied: true);
         btn_Cancel.Action = () => Finish(isApplied: false);
@@ -101,8 +114,8 @@ public sealed partial class Battle_Strategy : UiBase
         UpdateCountdown(isTutorialBlockTime ? 0 : Time.UnscaledDelta);
 
         if (remainingChoiceTime <= 0)
-            Finish(isApplied: false);
-        else if (isDPadMode && !InputLock.Current.IsLocked)
+            Lapse();
+        else if (!InputLock.Current.IsLocked)
             ReadKeys(InputState.Current);
     }
 
@@ -119,14 +132,23 @@ public sealed partial class Battle_Strategy : UiBase
     {
         remainingChoiceTime -= seconds;
         sp_timeLimit.Amount = remainingChoiceTime / STRATEGY_REMAINING_TIME;
-        txt_TimeLimit.SetNumber((int)MathF.Ceiling(Math.Max(remainingChoiceTime, 0)));
+        var whole = (int)MathF.Ceiling(Math.Max(remainingChoiceTime, 0));
 
-        if (remainingChoiceTime <= AlertSeconds == beforeIsTimeAlertOn)
+        if (whole == _secondsShown)
+            return;
+
+        txt_TimeLimit.SetNumber(_secondsShown = whole);
+
+        if (whole <= AlertSeconds)
+            Sounds.Play("ui.count");
+
+        if (whole <= AlertSeconds == beforeIsTimeAlertOn)
             return;
 
         beforeIsTimeAlertOn = !beforeIsTimeAlertOn;
         trs_topPanel.Play(beforeIsTimeAlertOn ? "hit" : "on");
-        sp_timeLimit.Color = Theme.Current.Color(beforeIsTimeAlertOn ? "bad" : "ghost");
+        sp_timeLimit.Color = txt_TimeLimit.Color = Theme.Current.Color(beforeIsTimeAlertOn ? "bad" : "ghost");
+        ShowNextStep();
     }
 
     private void ShowNextStep()
@@ -134,7 +156,9 @@ public sealed partial class Battle_Strategy : UiBase
         var hasOrders = destinationDataDic.Count > 0;
 
         btn_Confirm.SetActive(hasOrders && !isDPadMode);
-        txt_Label.Text = isDPadMode ? Words.Of("TACTICS_HINT_PAD")
+        txt_Label.Text = beforeIsTimeAlertOn ? Words.Of(hasOrders ? "TACTICS_HINT_HURRY" : "TACTICS_HINT_LAST")
+            : isDPadMode ? Words.Of("TACTICS_HINT_PAD")
+            : tutorialState == TutorialState.AcceptOnlyHeroSelection ? Words.Of("TACTICS_HINT_LESSON")
             : SelectedHero is { } hero && DestinationOf(hero) is null ? Words.Of("TACTICS_HINT_GROUND", hero.Row.name)
             : Words.Of(hasOrders ? "TACTICS_HINT_CONFIRM" : "TACTICS_HINT_HERO");
     }
@@ -143,6 +167,14 @@ public sealed partial class Battle_Strategy : UiBase
     {
         if (isAllowed)
             Finish(isApplied);
+    }
+
+    private void Lapse()
+    {
+        if (destinationDataDic.Count > 0)
+            UiManager.Instance.ToastMessage(Words.Of("TACTICS_LAPSED"));
+
+        Finish(isApplied: false);
     }
 
     private void Finish(bool isApplied)
