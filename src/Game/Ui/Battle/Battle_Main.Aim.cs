@@ -26,6 +26,9 @@ public sealed partial class Battle_Main
     private float _aimSeconds;
     private bool _hasMoved;
 
+    /// <summary>Cards whose number was struck while another hero had the stage. They come next, in this order.</summary>
+    private readonly Queue<GridItem_BattleHeroCell> _nextCells = [];
+
     private enum Grip
     {
         /// <summary>The card is dragged, and letting go casts.</summary>
@@ -42,6 +45,9 @@ public sealed partial class Battle_Main
     private static float skillChooseTime => Tables.BattleConfigTable.Data.persona_skill_limit_time / 1000f;
 
     private float skillChooseRemainingTime => _aimingCell.tutorialTimeStop ? skillChooseTime : skillChooseTime - _aimSeconds;
+
+    /// <summary>A persona has the stage, or is about to.</summary>
+    private bool IsStageTaken => _battle.IsPersonaSkillProcessing || _battle.HasQueuedPersonaSkillUse();
 
     /// <summary>A lesson that waits for the cast would take a cancelled aim for one.</summary>
     private bool MayPutBack => !_aimingCell.tutorialTimeStop;
@@ -61,7 +67,18 @@ public sealed partial class Battle_Main
         }
 
         // The pause menu has the keys while time stands still, and the stroke that closed the tactics is used up.
-        if (InputLock.Current.IsLocked || Time.Scale == 0 || !IsPlaying || MakesWay || _tacticsClosedInFrame == Time.Frame)
+        if (Time.Scale == 0 || !IsPlaying || _tacticsClosedInFrame == Time.Frame)
+            return;
+
+        var struck = StruckCell(input);
+
+        if (struck is not null && HeroCard.IsReady(struck.Entity) && (MakesWay || IsStageTaken))
+        {
+            KeepForLater(struck);
+            struck = null;
+        }
+
+        if (MakesWay || InputLock.Current.IsLocked)
             return;
 
         // In the aiming lesson a press on the field aims too, for whoever has only clicked the card.
@@ -69,12 +86,30 @@ public sealed partial class Battle_Main
             BeginAim(card, Grip.Pointing);
         else if (input.WasPressed(Key.T))
             btn_strategy.Click();
-        else if (StruckCell(input) is { } cell)
+        else if ((struck ?? NextCell()) is { } cell)
             BeginAimByKey(cell);
         else if (tgl_dpad.IsOn)
             ChooseByKeys(input);
-        else if (input.WasPressed(Key.Space))
+        else if (input.WasPressed(Key.Space) || (input.WasPressed(Key.Escape) && !btn_pause.Interactable))
             OnPause();
+    }
+
+    private void KeepForLater(GridItem_BattleHeroCell struck)
+    {
+        if (_nextCells.Contains(struck))
+            return;
+
+        _nextCells.Enqueue(struck);
+        Sounds.Play("ui.tap");
+    }
+
+    private GridItem_BattleHeroCell? NextCell()
+    {
+        // Auto may have been faster, or the hero has fallen.
+        while (_nextCells.TryPeek(out var next) && !HeroCard.IsReady(next.Entity))
+            _nextCells.Dequeue();
+
+        return _nextCells.TryPeek(out var ready) && MayAim(ready) ? _nextCells.Dequeue() : null;
     }
 
     private void BeginAimByKey(GridItem_BattleHeroCell cell)
@@ -170,9 +205,10 @@ public sealed partial class Battle_Main
         _hasMoved |= Vector2.Distance(input.Pointer, _aimStart) > ShortestDrag;
         normalDPad.GageValue = dPad.GageValue = skillChooseRemainingTime / skillChooseTime;
 
-        if (_grip == Grip.Pad)
-            SteerByKeys(aim, input);
-        else if (_hasMoved && aim.CanTurn)
+        // The arrows take over from the pointer, until that moves again.
+        if (SteerByKeys(aim, input))
+            (_aimStart, _hasMoved) = (input.Pointer, false);
+        else if (_grip != Grip.Pad && _hasMoved && aim.CanTurn)
             SteerByPointer(aim, input.Pointer);
 
         var isLetGo = _grip == Grip.Held && !input.IsHeld();
@@ -225,7 +261,10 @@ public sealed partial class Battle_Main
             SetUIToPersonaSkillUseMod(isAiming: false);
 
         if (!cast)
+        {
             aim.Cancel();
+            _nextCells.Clear();
+        }
         else if (_grip == Grip.Pad)
             PlayFireBtnEff();
 

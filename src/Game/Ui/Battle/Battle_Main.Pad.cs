@@ -167,14 +167,15 @@ public sealed partial class Battle_Main
     }
 
     // Eight directions would be too few for a narrow line, so the keys turn the skill by degrees.
-    private void SteerByKeys(PersonaSkillAim aim, InputState input)
+    private bool SteerByKeys(PersonaSkillAim aim, InputState input)
     {
         var way = (input.IsHeld(Key.Right) || input.IsHeld(Key.D) ? 1 : 0) - (input.IsHeld(Key.Left) || input.IsHeld(Key.A) ? 1 : 0);
 
         if (way == 0 || !aim.CanTurn)
-            return;
+            return false;
 
         TurnTo(Angles.Direction(Angles.YawOf(aim.Direction) + way * DegreesPerSecond * Time.UnscaledDelta));
-        dPad.Lean(CameraManager.Instance.FieldToStick(aim.Direction));
+        (_grip == Grip.Pad ? dPad : normalDPad).Lean(CameraManager.Instance.FieldToStick(aim.Direction));
+        return true;
     }
 }

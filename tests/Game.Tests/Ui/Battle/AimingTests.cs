@@ -134,15 +134,34 @@ public sealed class AimingTests
     }
 
     [Fact]
-    public void No_key_starts_an_aim_while_the_hud_makes_way()
+    public void Numbers_struck_while_another_persona_has_the_stage_are_kept_for_after_it()
     {
         using var battle = new WatchedBattle();
         battle.ReadySkills();
-        Battle_Main.Instance!.Object.InChildren<Battle_BossWarning>(includeInactive: true)!.PlayWarning();
+        battle.Pilot.Strike(Key.D2);
+        battle.Pilot.Strike(Key.Space);
+        battle.Pilot.WaitFor("txt_PersonaSkillName");
 
+        battle.Pilot.Strike(Key.D3);
+        Assert.Null(Sight.Find("trs_aim"));
+
+        battle.Pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is { } use && use.entityUID != battle.Linstock.uid
+            || Sight.Find("trs_aim") != null, seconds: 10);
+    }
+
+    [Fact]
+    public void The_arrow_keys_turn_a_skill_that_a_number_has_called()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
         battle.Pilot.Strike(Key.D2);
 
-        Assert.False(Time.BattlePause.IsPaused);
+        InputState.Current.SetKey(Key.Right, true);
+        battle.Pilot.Run(0.8f);
+        InputState.Current.SetKey(Key.Right, false);
+        battle.Pilot.Strike(Key.Space);
+
+        Assert.InRange(Angles.YawOf(battle.Manager.PersonaSkillProcessingData!.dir), 40, 140);
     }
 
     [Fact]
