@@ -54,7 +54,7 @@ public sealed class FolderOrderTests
         // The top bar and the battle's screens lead to the rooms.
         ["Ui"] = """
             AdvStageMissionInfo AdventureStageModel CAdventureSaveManager CApplicationManager CCampaignSceneConfig CCollectionSceneConfig
-            CGlobalTimerManager CLobbySceneData CScanModel EntryTutorialManager LobbyDoors LobbySceneHandler
+            CGlobalTimerManager CLobbySceneData CScanModel EntryTutorialManager LAB_CATEGORY LobbyDoors LobbySceneHandler
             LoginProcessManager MailRules MailState Panel_LobbyNew Piece_Option Popup_ItemRewardInfo Popup_Profile
             """,
 

@@ -1,13 +1,19 @@
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
+using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Battle;
 
-// After a defeat: how near it was, how many levels the squad lacks, and three tips.
+// After a defeat: how near it was, what would have helped most, and three tips.
 public sealed partial class Battle_Result
 {
     private const int TipsShown = 3;
-    private const int TipsKnown = 10;
+    private const int TipsKnown = 11;
+
+    /// <summary>Heroes closer together than this count as levelled together.</summary>
+    private const int UnevenLevels = 4;
 
     public ScrollItemContainer<ScrollItem_toolTipItem> stm_toolTipItem = null!;
 
@@ -21,20 +27,74 @@ public sealed partial class Battle_Result
     private Label txt_tips = null!;
     private Slider sld_Score = null!;
 
+    /// <summary>A hero who had to stay behind for want of a persona, although there was a place and a persona is free.</summary>
+    private CUserHeroVO? _unlinked;
+
     private void ShowDefeat()
     {
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
-        var tips = Enumerable.Range(1, TipsKnown).Select(number => Words.Find($"IN_GAME_REWARD_TOOL_TIP_{number:00}"))
-            .OfType<string>().ToList();
+        var squad = BattleManager.Instance?.HeroBySlotList.OfType<CharacterEntity>().ToList() ?? [];
+        var spares = CUserInfo.Instance.UserHeroes.Where(hero => squad.TrueForAll(unit => unit.baseTableID != hero.HeroId)).ToList();
+        var tips = Enumerable.Range(1, TipsKnown).Where(number => Applies(number, squad, spares))
+            .Select(number => Words.Find($"IN_GAME_REWARD_TOOL_TIP_{number:00}")).OfType<string>().ToList();
 
         trs_defeatNormal.SetActive(!data.isAdventure);
         trs_defeatEpic.SetActive(data.isAdventure);
         txt_reason.Text = Words.Of(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
         txt_ScoreBar.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
-        txt_ScoreDesc.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
+        txt_ScoreDesc.Text = FirstAdvice(spares);
         sld_Score.Value = data.redundantScorePerc;
 
         Dice.Effects.Shuffle(tips);
         Fill(stm_toolTipItem, [.. tips.Take(TipsShown)], (row, tip) => row.txt_desc.Text = tip);
     }
+
+    // Whoever leaves places free need not hear of levels yet.
+    private string FirstAdvice(List<CUserHeroVO> spares)
+    {
+        var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
+        _unlinked = free > ready && IsOpen(CONTENT_OPEN_TYPE.LAB) && CUserInfo.Instance.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero)
+            ? spares.Find(hero => !hero.HasPersona)
+            : null;
+
+        return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
+            : _unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", _unlinked.ShownName)
+            : Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
+    }
+
+    /// <summary>Whether a tip would have helped this squad, and leads to no room that is still locked.</summary>
+    private static bool Applies(int tip, List<CharacterEntity> squad, List<CUserHeroVO> spares)
+    {
+        var user = CUserInfo.Instance;
+
+        return tip switch
+        {
+            1 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad is [_, ..]
+                && squad.Max(LevelOf) - squad.Min(LevelOf) >= UnevenLevels,
+            2 => IsOpen(CONTENT_OPEN_TYPE.CARGO) && user.UserHeroGears.Any(gear => gear.HeroIdx == CUserInfo.NoHero),
+            3 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad.Exists(unit => unit.heroZodiac != unit.personaZodiac),
+            4 => IsOpen(CONTENT_OPEN_TYPE.LAB),
+            5 => Misses(PERSONA_ROLE_TYPE_12.TANK),
+            6 => Misses(PERSONA_ROLE_TYPE_12.HEALER),
+            9 => IsOpen(CONTENT_OPEN_TYPE.SCANNER) && user.Fuels.CurrentValue > 0,
+            10 => IsOpen(CONTENT_OPEN_TYPE.FABRICATOR) && user.UserClearedStages.Any(stage => stage.Grade < Limits.MostStars),
+            _ => true,
+        };
+
+        static int LevelOf(CharacterEntity unit) => unit.baseDataContainer.actor_level;
+
+        bool Misses(PERSONA_ROLE_TYPE_12 role) => !squad.Exists(unit => unit.Row.role == role)
+            && spares.Exists(hero => hero.HasPersona && hero.ActorData?.role == role);
+    }
+
+    private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
+
+    private CLobbySceneData WayToLab() => new()
+    {
+        destContent = ContentType.Lab,
+        entryContent = ContentType.Battle,
+        actor = _unlinked is null ? default : ACTOR_TYPE.HERO,
+        actor_idx = _unlinked?.HeroIdx ?? 0,
+        lab_menu = _unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE,
+    };
 }

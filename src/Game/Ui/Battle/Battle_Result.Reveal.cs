@@ -13,6 +13,9 @@ public sealed partial class Battle_Result
     private const int AfterTips = 500;
     private const int BeforeContent = 500;
     private const float ScrollSeconds = 0.2f;
+
+    /// <summary>How long the stars and rewards are left to the player before something that has opened covers them.</summary>
+    private const float LookSeconds = 2.5f;
     private const float InertAlpha = 0.5f;
 
     private ScrollView sv_rewards = null!;
@@ -49,6 +52,7 @@ public sealed partial class Battle_Result
         if (!haveOpenContent)
             return;
 
+        await LetPlayerLook(reveal);
         ContentManager.Instance.ShowOpenContentPopup(CONTENT_OPEN_CONDITION.STAGE_CLEAR, data.stageID);
         await reveal.Delay(BeforeContent, Clock.Scaled);
         haveOpenContent = false;
@@ -56,6 +60,14 @@ public sealed partial class Battle_Result
 
     private static void ShowAll<TItem>(ScrollItemContainer<TItem> list, bool isShown) where TItem : ScrollItemBase, new() =>
         list.Foreach((_, item) => item.gameObject.SetActive(isShown));
+
+    private static async Task LetPlayerLook(Lifetime reveal)
+    {
+        var (hasSeen, end) = (false, Time.Unscaled + LookSeconds);
+        using var press = AnyScreenInputCatcher.Instance.OnAnyInputOccuredOneTimeObservable().Subscribe(_ => hasSeen = true);
+
+        await reveal.Until(() => hasSeen || Time.Unscaled >= end);
+    }
 
     private async Task RevealVictory(Lifetime reveal)
     {

@@ -40,6 +40,13 @@ public sealed partial class Battle_Result : UiBase
         stage is { next_id: [> 0 and var next], next_hide: not 1 }
         && CUserInfo.Instance.GetUserClearedStage(next)?.Grade is not >= Limits.MostStars;
 
+    /// <summary>
+    /// The map keeps only one first win in mind, so whoever went from battle to battle past a comic that waits there would never see it.
+    /// </summary>
+    private static bool HasComicOnMap => Tables.CutEventTable13.FindByStageId(
+        CConfirmationManager.Instance.GetConfirmationValueByType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)),
+        CUT_EVENT_APPEAR_TYPE_13.CAMPAIGN_MAP_FIRST_ENTER) is not null;
+
     public override void SetData(ISetData record)
     {
         data = (Data_BattleResult)record;
@@ -56,7 +63,7 @@ public sealed partial class Battle_Result : UiBase
         trs_BGDefeat.SetActive(!data.IsWin);
         trs_defeatRight.SetActive(!data.IsWin);
         trs_itemInfoRoot.SetActive(false);
-        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage));
+        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage) && !HasComicOnMap);
         trs_RetryBtn.SetActive(!data.IsWin);
         btn_gotoLab.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.LAB);
         btn_gotoScanner.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.SCANNER);
@@ -97,8 +104,7 @@ public sealed partial class Battle_Result : UiBase
         _next.Action = () => Leave(data.onNextClicked);
         _retry.Action = () => Leave(Retry);
         btn_battleReport.Action = () => Popup_BattleReport.Create();
-        btn_gotoLab.Action = () => GoTo(
-            SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Battle });
+        btn_gotoLab.Action = () => GoTo(SceneType.Lobby, WayToLab());
         btn_gotoScanner.Action = () => GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
         AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => trs_itemInfoRoot.SetActive(false)).AddTo(this);
     }

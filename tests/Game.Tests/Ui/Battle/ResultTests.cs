@@ -32,6 +32,39 @@ public sealed class ResultTests
         static bool Offers(params int[] next) => Battle_Result.CheckEnableNextStageBtn(new() { next_id = next });
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_comic_that_waits_on_the_map_comes_before_the_next_stage(bool hasSeenIt)
+    {
+        const int Slag = 18100102;
+        using var battle = new WatchedBattle(Slag);
+
+        if (hasSeenIt)
+        {
+            battle.Game.Win(Slag, stars: 1);
+            CConfirmationManager.Instance.RemoveConfirmationOnlyType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR));
+        }
+
+        battle.End(win: true);
+        battle.Pilot.WaitFor("trs_ExitBtn");
+
+        Assert.Equal(hasSeenIt, Sight.Find("trs_NextStageBtn") != null);
+    }
+
+    [Fact]
+    public void After_a_defeat_free_places_come_first_and_no_tip_leads_to_a_locked_room()
+    {
+        using var battle = new WatchedBattle(squad: [new(11010014, 12010036, 0)]);
+        battle.End(win: false);
+        battle.Pilot.WaitFor("battle_result");
+        battle.Pilot.Run(3);
+
+        Assert.Contains("places", Texts("txt_ScoreDesc").Single());
+        string[] always = [.. new[] { 5, 6, 7, 8, 11 }.Select(number => Words.Of($"IN_GAME_REWARD_TOOL_TIP_{number:00}"))];
+        Assert.Equal(3, Texts("txt_desc").Intersect(always).Count());
+    }
+
     [Fact]
     public void A_key_brings_the_rest_of_the_result_at_once_but_not_that_of_the_next_showing()
     {
