@@ -168,6 +168,10 @@ public sealed partial class BattleScene
         UiManager.Instance.OpenPanel<Battle_Result>(_outcome);
     }
 
+    // A won lesson goes on at once, and opens no result screen.
+    private static List<RewardData> RewardsWithoutResult(CReportEndBattleProtocolResponse reply) =>
+        EntryTutorialManager.Instance.IsDoingTutorial ? [.. RewardsOf(reply).Where(reward => reward.rewardType != USER_RESOURCE_TYPE_12.Hero)] : [];
+
     internal static MissionData ResultOf(AdvStageMissionInfo info) => new(info.mission.index, info.beforeCleared, info.ThisRun.cleared)
     {
         showCnt = info.mission.clear_condition == ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS,

@@ -100,7 +100,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         SoundManager.Instance.PlayMusic(MusicState.Quiet);
 
         if (!isStory)
-            await (isWin ? Battle_ResultIntro.Open().ShowVictory(HasNextLeg) : Battle_ResultIntro.Open().ShowDefeat());
+            await (isWin ? Battle_ResultIntro.Open().ShowVictory(HasNextLeg, RewardsWithoutResult(reply)) : Battle_ResultIntro.Open().ShowDefeat());
 
         var comic = isWin ? await PlayVictoryCutScene() : null;
 

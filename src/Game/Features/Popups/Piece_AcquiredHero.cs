@@ -18,6 +18,9 @@ public sealed class Piece_AcquiredHero : UiPiece
     private Label txt_Zodiac = null!;
     private Image sp_Weapon = null!;
     private Label txt_Weapon = null!;
+    private Label txt_Skill = null!;
+    private Label txt_About = null!;
+    private Label txt_Persona = null!;
 
     /// <summary>Shows it in the message box, and ends when that has closed.</summary>
     public static async Task Present(long heroIdx)
@@ -43,5 +46,10 @@ public sealed class Piece_AcquiredHero : UiPiece
         (txt_Name.Text, txt_Zodiac.Text, txt_Weapon.Text) = (actor.name, $"{(ZODIAC_TYPE)hero.Zodiac}", $"{actor.weapon}");
         sp_Zodiac.Picture = UiUtil.LoadSpriteFromAtlas(txt_Zodiac.Text, "Common");
         sp_Weapon.Picture = UiUtil.LoadHeroWeaponThumbnail(actor.weapon);
+
+        // The show has presented the face, element and role already.
+        var skill = Tables.SkillDataBasicTable[actor.auto_skill];
+        (txt_Skill.Text, txt_About.Text) = (skill?.name ?? "", skill?.description ?? "");
+        txt_Persona.Text = Words.Of(hero.HasPersona ? "ACQUIRED_READY" : "ACQUIRED_NEEDS_PERSONA");
     }
 }

@@ -9,7 +9,7 @@ public sealed partial class Battle_Result
 
     private static string GradeOf(int missionIndex) => missionIndex switch { 1 => "B", 2 => "A", _ => "S" };
 
-    private static string NameOf(USER_RESOURCE_TYPE_12 type, int uid) =>
+    internal static string NameOf(USER_RESOURCE_TYPE_12 type, int uid) =>
         Tables.ItemData2Table[uid]?.name ?? Words.Find($"BATTLE_REWARD_{type}") ?? ResourceBundle.GetRewardName(type);
 
     private class ScrollItem_starItem : ScrollItemBase
