@@ -107,6 +107,17 @@ public sealed class TutorialTests
     }
 
     [Fact]
+    public void The_first_battles_say_why_they_cannot_be_paused()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Pupil.IsFighting);
+
+        pupil.Pilot.Strike(Key.Escape);
+
+        Assert.Equal(["Pause and Pad open when you have won stage 1-3."], Sight.All("popup_toastmessage").SelectMany(Sight.TextsOf));
+    }
+
+    [Fact]
     public void One_drag_from_the_card_does_what_the_aiming_lesson_says()
     {
         using var pupil = new Pupil();

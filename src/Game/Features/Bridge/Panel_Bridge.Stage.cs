@@ -136,11 +136,14 @@ public sealed partial class Panel_Bridge
 
         stm_normalMission.Foreach((index, row) =>
         {
-            row.txt_name.Text = heroes > 0 ? Tables.ClientStringTable.GetBattleStarConditionString(heroes, index + 1)
-                : index == 0 ? Words.Of("STAGE_STARCHECK_00") : "";
+            // A hero alone has all the stars for winning.
+            var stars = heroes == 0 || (heroes == 1 && index > 0) ? 0 : heroes == 1 ? Limits.MostStars : index + 1;
+
+            row.txt_name.Text = stars > 0 ? Tables.ClientStringTable.GetBattleStarConditionString(heroes, index + 1)
+                : heroes == 0 && index == 0 ? Words.Of("STAGE_STARCHECK_00") : "";
 
             foreach (var (number, star) in row.trs_starRoot.Children.Index())
-                star.SetActive(heroes > 0 && number <= index);
+                star.SetActive(number < stars);
         });
     }
 

@@ -12,6 +12,8 @@ public sealed partial class Battle_Main
     private SceneObject sp_Lock_auto = null!;
     private SceneObject sp_Lock_skip = null!;
     private SceneObject sp_Lock_speed = null!;
+    private SceneObject sp_Lock_dpad = null!;
+    private SceneObject sp_Lock_pause = null!;
     private Toggle tgl_auto = null!;
     private Toggle tgl_skip = null!;
     private Toggle tgl_speed = null!;
@@ -33,7 +35,12 @@ public sealed partial class Battle_Main
         tgl_dpad.Values.Subscribe(SwitchMode).AddTo(this);
         tgl_dpad.Changed.Subscribe(_ => PlayDeckAppear()).AddTo(this);
 
-        tgl_dpad.Interactable = btn_pause.Interactable = !EntryTutorialManager.Instance.IsDoingTutorial;
+        var isLesson = EntryTutorialManager.Instance.IsDoingTutorial;
+
+        tgl_dpad.Interactable = btn_pause.Interactable = !isLesson;
+        sp_Lock_dpad.SetActive(isLesson);
+        sp_Lock_pause.SetActive(isLesson);
+        Observable.Merge(tgl_dpad.Pressed, btn_pause.Pressed).Where(_ => isLesson).Subscribe(_ => ExplainLesson()).AddTo(this);
         btn_strategy.Action = OpenTactics;
         btn_pause.Clicked.Subscribe(_ => OnPause()).AddTo(this);
     }
@@ -63,6 +70,12 @@ public sealed partial class Battle_Main
             UiManager.Instance.ToastMessageOnceInDuration(Words.Of("BATTLE_LOCKED", stage.title3));
     }
 
+    private static void ExplainLesson()
+    {
+        if (Tables.CampaignStageTable13[Tables.ConfigTable12.Data.tutorial_stage_list[^1]] is { } last)
+            UiManager.Instance.ToastMessageOnceInDuration(Words.Of("BATTLE_LESSON", last.title3));
+    }
+
     private void UpdateMenu()
     {
         trs_topRightMenu.SetActive(_hasStarted && !_hasSpotlight);
@@ -71,7 +84,9 @@ public sealed partial class Battle_Main
 
     private void OnPause()
     {
-        if (btn_pause.Interactable && Time.Scale > 0)
+        if (!btn_pause.Interactable)
+            ExplainLesson();
+        else if (Time.Scale > 0)
             UiManager.Instance.OpenPopup<Popup_BattlePause>(new Data_PopupBattlePause(stageID, advStageID, Exits));
     }
 }

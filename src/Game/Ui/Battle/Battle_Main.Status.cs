@@ -17,6 +17,9 @@ public sealed partial class Battle_Main
     private const float ReportSeconds = 2;
     private const float ReportGap = 0.5f;
 
+    /// <summary>The share of the enemies' health after whose loss the fight alone tells the odds.</summary>
+    private const float DecidedShare = 0.25f;
+
     private static readonly string[] OddsKeys = [.. Enumerable.Range(1, 5).Select(band => $"MELIOT_ODDS_WINNING_{band:00}")];
 
     private readonly Queue<CharacterEntity.RuntimePersonaSkillMeasuredData> queuedPersonaUsedData = [];
@@ -48,6 +51,8 @@ public sealed partial class Battle_Main
     private int _shownWave;
     private CharacterEntity? bossEntity;
     private int beforeRemainSecond = -1;
+    private int _heldSeconds = -1;
+    private float _foretold = 0.5f;
     private float vignetteSpd;
     private float vignetteRad;
     private float _hurryLeft;
@@ -80,6 +85,7 @@ public sealed partial class Battle_Main
         var waves = _battle.GetWaveKey().Length;
         ShowStageTitle();
         txt_goal.Text = BattleWords.GoalOf(_battle);
+        _foretold = ForetellOdds();
         trs_victoryRateRoot.speechTextGetterDelegate = static band => Sayings.Current.Next(OddsKeys[band]);
 
         _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Words.Of("BATTLE_WAVE", wave, waves))];
@@ -87,6 +93,15 @@ public sealed partial class Battle_Main
 
         foreach (var cell in modeNormalHeroCellList)
             cell.Entity.OnPersonaSkillMeasuredAsObservable.Subscribe(queuedPersonaUsedData.Enqueue).AddTo(this);
+    }
+
+    /// <summary>Even, unless the squad is weaker than the bridge has asked for. Borrowed heroes have no power to compare.</summary>
+    private float ForetellOdds()
+    {
+        var squad = _battle.HeroBySlotList.OfType<CharacterEntity>().ToList();
+        var (asked, power) = (Tables.CampaignStageTable13[stageID]?.demand_bp ?? 0, (float)squad.Sum(hero => hero.combatPower));
+
+        return advStageID == None && squad.TrueForAll(hero => hero.combatPower > 1) ? 0.5f * Math.Min(power / Math.Max(asked, 1), 1) : 0.5f;
     }
 
     private void ShowStageTitle()
@@ -118,7 +133,8 @@ public sealed partial class Battle_Main
     {
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
-        trs_victoryRateRoot.ratio = BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs);
+        var (odds, decided) = (BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs), 1 - (float)theirs / Math.Max(theirsAtMost, 1));
+        trs_victoryRateRoot.ratio = float.Lerp(_foretold, odds, Math.Min(decided / DecidedShare, 1));
     }
 
     private void UpdateEnemyCounterModeNormal()
@@ -132,7 +148,12 @@ public sealed partial class Battle_Main
         };
 
         sld_monsterProgress.Value = needed > 0 ? done / needed : 1;
-        txt_remainingCnt.SetPair((int)Math.Min(done, needed), "/", (int)needed);
+        var shown = (int)Math.Min(done, needed);
+
+        if (_battle.VictoryCondition != VictoryCondition.TimeElapse)
+            txt_remainingCnt.SetPair(shown, "/", (int)needed);
+        else if (shown != _heldSeconds)
+            txt_remainingCnt.Text = $"{CMiscFunc.SetTimeMinuteString(_heldSeconds = shown)}/{CMiscFunc.SetTimeMinuteString((int)needed)}";
     }
 
     private void UpdateWave()

@@ -12,6 +12,9 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private const float AimingScale = 1.2f;
     private const float GrowSeconds = 0.2f;
 
+    /// <summary>How long the card of a hero who comes in wounded rises before it warns.</summary>
+    private const float AppearSeconds = 2;
+
     private readonly Subject<Unit> personaClickedSubject = new();
     private readonly Subject<Unit> personaSkillUsedSubject = new();
 
@@ -47,6 +50,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private Label txt_key = null!;
 
     private HPState beforeHPState;
+    private float _appearing;
     private Tween? _growing;
 
     /// <summary>The tutorial keeps the player's hands off the card.</summary>
@@ -110,7 +114,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     public void PlayAppear()
     {
         Object.Get<Animator>()!.Play("Appear");
-        beforeHPState = HPState.Normal;
+        (beforeHPState, _appearing) = (HPState.Normal, AppearSeconds);
     }
 
     public void SetTutorialLock(bool isLocked) => trs_NormalSkillLock.SetActive(isLocked);
@@ -182,6 +186,9 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private void ProcessHPRelated()
     {
         var state = HeroCard.ShowHealth(Entity, sp_normalHeroHPGage, sp_normalHeroHPShadowGage);
+
+        if ((_appearing -= Time.Delta) > 0 && state == HPState.Critical)
+            state = HPState.Normal;
 
         if (state == beforeHPState)
             return;

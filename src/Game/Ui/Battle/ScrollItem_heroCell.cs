@@ -11,9 +11,6 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
     private const float RestingScale = 0.6f;
 
     private UiRect trs_card = null!;
-    private SceneObject trs_empty = null!;
-    private SceneObject trs_heroRoot = null!;
-    private SceneObject trs_personaRoot = null!;
     private Image tex_ground = null!;
     private Image tex_normalHeroThumb = null!;
     private Image tex_normalPersonaThumb = null!;
@@ -36,13 +33,8 @@ public sealed class ScrollItem_heroCell : ScrollItemBase
     /// <summary>Whether the card is faded, as it is while another hero's skill is aimed.</summary>
     public bool IsFaded { get; set; }
 
-    public void InitEmpty()
-    {
-        trs_empty.SetActive(true);
-        trs_heroRoot.SetActive(false);
-        trs_personaRoot.SetActive(false);
-        Resize(RestingScale);
-    }
+    /// <summary>An empty slot takes no room in the deck.</summary>
+    public void InitEmpty() => gameObject.SetActive(false);
 
     /// <param name="key">The number key that stands for the card.</param>
     public void Init(CharacterEntity hero, int key)
