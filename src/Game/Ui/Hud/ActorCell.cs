@@ -8,6 +8,8 @@ public abstract class ActorCell : UiBase
 {
     private const float DimAlpha = 180f / 255;
     private const int LevelUpMilliseconds = 100;
+    private const float NameInFront = 22;
+    private const float NameBehind = 30;
 
     private ActorCellModel? model;
     private int _level;
@@ -88,6 +90,9 @@ public abstract class ActorCell : UiBase
             var (name, change) = (txt_Name.Object.Get<UiRect>()!, value - field);
             name.SizeDelta -= new Vector2(change, 0);
             name.AnchoredPosition += new Vector2(change / 2, 0);
+
+            // The card behind is the smaller one, whose name must still be read.
+            txt_Name.FontSize = value > 0 ? NameBehind : NameInFront;
             field = value;
         }
     }

@@ -15,8 +15,8 @@ public sealed class Data_PanelSoulDive : ISetData
 /// <summary>A hero and a persona face to face, to be tried together and linked.</summary>
 public sealed partial class Panel_SoulDive : UiBase
 {
-    private const float HeroPickerX = -365;
-    private const float PersonaPickerX = 763;
+    private const float HeroPickerX = -180;
+    private const float PersonaPickerX = 780;
 
     private List<SceneObject> m_DetailStatHideUI = [];
     private long[] m_UserHeroesIdx = [];
