@@ -11,7 +11,7 @@ public sealed class FormattingTests
         { "-123K", ChangeNumberToString_KMBwithMaxDigit(-123_456, 4) },
         { "50", ChangeNumberToString_KMBwithMaxDigit(50, 3) },
         { "500/500", GenerateRequireResources(500, 500, "red") },
-        { "<color=red>1K/300</color>", GenerateRequireResources(300, 1000, "red") },
+        { "<color=red>1,000/300</color>", GenerateRequireResources(300, 1000, "red") },
         { "<color=red>(+50)</color>", GenerateIncrementStat(100, 150, "red") },
         { "<color=bad>(-50)</color>", GenerateIncrementStat(150, 100, "red") },
         { "(<color=good>▲ 2</color>)", GenerateIncrementPersonaStat(10, 12.7f, "red") },

@@ -101,7 +101,7 @@ public sealed class Piece_CollectionReward : UiPiece
 
         txt_RewardName.Text = $"<color={CLabUtils.GetGradeColor(item.grade)}>{reward.rewardName}</color>";
         txt_Grade.Text = CLabUtils.GetGradeColorText(item.grade);
-        (txt_Type_Gear.Text, txt_About.Text) = ($"{item.category}", item.description);
+        (txt_Type_Gear.Text, txt_About.Text) = (CLabUtils.GetItemKindString(item.category), item.description);
 
         foreach (var (index, stat) in Tables.ItemStatOperation2Table.Values.Where(row => row.parent_id == item.id).Index())
             ShowStat(index == 0 ? txt_Stat_01 : txt_Stat_02, index == 0 ? txt_Number_01 : txt_Number_02, stat);

@@ -35,7 +35,7 @@ public sealed class FabricatorItemInfoPopup : Component
 
     public string Grade { set => txt_Grade.Text = value; }
 
-    public ITEM_MOUNT_CATEGORY_TYPE Category { set => txt_Type_Gear.Text = $"{value}"; }
+    public ITEM_MOUNT_CATEGORY_TYPE Category { set => txt_Type_Gear.Text = CLabUtils.GetItemKindString(value); }
 
     public int Level
     {

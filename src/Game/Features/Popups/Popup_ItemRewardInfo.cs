@@ -12,8 +12,6 @@ public sealed class Data_PopupItemRewardInfo : ISetData
 /// <summary>Says what a reward is: the grade and stats of an item, the use of anything else.</summary>
 public sealed class Popup_ItemRewardInfo : AnimatedPopup
 {
-    private const string OtherKind = "ETC";
-
     private Button btn_Background = null!;
     private Button btn_Close = null!;
     private UiRect trs_Panel = null!;
@@ -55,7 +53,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
         m_GradeTinted.ForEach(graphic => graphic.Color = tint.WithAlpha(graphic.Alpha));
         RewardUtil.SetRewardInfo(sp_RewardIcon, txt_Count, (int)reward.rewardType, reward.uid, reward.qty);
         txt_ItemCnt.SetAmount(reward.qty);
-        (txt_Type.Text, txt_RewardName.Color) = (OtherKind, Theme.Current.Color("text"));
+        (txt_Type.Text, txt_RewardName.Color) = (CLabUtils.GetItemKindString(default), Theme.Current.Color("text"));
 
         if (gear is not null)
             ShowGear(gear, tint);
@@ -101,7 +99,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
 
         // Materials and boxes are items too, but are neither worn nor levelled.
         if (gear.category is >= ITEM_MOUNT_CATEGORY_TYPE.WEAPON and <= ITEM_MOUNT_CATEGORY_TYPE.ARTEFACT)
-            (txt_Type.Text, txt_Count.Text) = ($"{gear.category}", $"{Words.Of("COMMON_LV_TEXT")}{gear.level}");
+            (txt_Type.Text, txt_Count.Text) = (CLabUtils.GetItemKindString(gear.category), $"{Words.Of("COMMON_LV_TEXT")}{gear.level}");
 
         foreach (var (index, line) in dic_Stat)
             line.Show(stats.ElementAtOrDefault(index));

@@ -13,7 +13,12 @@ internal static class ItemRows
         var items = set.Source("items");
 
         foreach (var material in items["materials"].Items)
-            set.Add(material, Stackable(material["id"].Int(), material));
+        {
+            var row = Stackable(material["id"].Int(), material);
+
+            set.Add(material, row);
+            set.Add(material, NameOfMany(row.id, material["many"].Text(row.name)));
+        }
 
         foreach (var persona in set.Rows<ActorBasicTableData>("persona_basic"))
         {
@@ -23,6 +28,7 @@ internal static class ItemRows
             echo.description = string.Format(echo.description, persona.name);
             echo.icon = $"echo_{persona.repository}";
             set.Add(set.OriginOf(persona), echo);
+            set.Add(set.OriginOf(persona), NameOfMany(echo.id, string.Format(items["echo"]["many"].Text(), persona.name)));
         }
 
         foreach (var box in set.Source("loot")["boxes"].Items)
@@ -33,6 +39,8 @@ internal static class ItemRows
         foreach (var shade in items["shades"]["elements"].Members)
             AddShade(set, shade, items["shades"]);
     }
+
+    private static ClientStringTableData NameOfMany(int id, string name) => new() { key = $"ITEM_MANY_{id}", value = name };
 
     private static ItemData2TableData Stackable(int id, YamlValue source, ITEM_MOUNT_CATEGORY_TYPE category = default) => new()
     {

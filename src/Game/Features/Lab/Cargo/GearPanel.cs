@@ -163,7 +163,7 @@ public abstract class GearPanel : UiBase
         var look = ItemLook.Of(item);
 
         txt_GearName.Text = $"<color={CLabUtils.GetGradeColor(item.grade)}>{item.name}</color>";
-        (txt_Grade.Text, txt_Type_Gear.Text) = (CLabUtils.GetGradeColorText(item.grade), $"{gear.Category}");
+        (txt_Grade.Text, txt_Type_Gear.Text) = (CLabUtils.GetGradeColorText(item.grade), CLabUtils.GetItemKindString(gear.Category));
         (txt_LvMax_Gear.Text, txt_Desc.Text) = ($"/{gear.MaxLevel}", item.description);
         txt_LvNumber_Gear.SetAmount(gear.Level);
 

@@ -30,7 +30,7 @@ public sealed partial class Panel_Cargo
         btn_Open.SetActive(item?.category == ITEM_MOUNT_CATEGORY_TYPE.ITEMLOOTBOX);
         txt_ItemrName.Text = item?.name ?? ResourceBundle.GetRewardName(model.resourceType);
         txt_Desc_Misc.Text = item?.description ?? ResourceBundle.GetRewardDescription(model.resourceType);
-        (txt_ItemType.Text, txt_ItemCnt.Text) = ($"{(ITEM_PROPERTY_TYPE?)item?.item_type ?? ITEM_PROPERTY_TYPE.ETC}", cell.quantity);
+        (txt_ItemType.Text, txt_ItemCnt.Text) = (CLabUtils.GetItemKindString(item?.category ?? default), cell.quantity);
     }
 
     private Task OpenLootBox() => CItemLootBoxPopupPresenter.Open(this, _shownItemId);

@@ -12,10 +12,13 @@ public readonly record struct Cost(USER_RESOURCE_TYPE_12 Type, int ItemId, long 
     /// <summary>The required amount over the player's, both in short form, and in red if the player has less.</summary>
     public string TextWithStock => CMiscFunc.GenerateRequireResources(Owned, Required, CLabUtils.ShortColor);
 
-    /// <summary>What is missing and how much of it. Items are named in the singular, currencies in the plural.</summary>
-    public string MissingText => $"{CMiscFunc.ChangeNumberToString(Missing)}{(ItemId == 0 ? "" : "×")} {Name}";
+    public string MissingText => TextOf(Missing);
 
     public string Name => Tables.ItemData2Table[ItemId]?.name ?? ResourceBundle.GetRewardName(Type);
+
+    /// <summary>An amount of it in words, such as "34 Etch Disks".</summary>
+    public string TextOf(long amount) =>
+        $"{CMiscFunc.ChangeNumberToString(amount)} {(amount == 1 ? Name : Words.Or($"ITEM_MANY_{ItemId}", Name))}";
 
     public static Cost Of(USER_RESOURCE_TYPE_12 type, long required, int itemId = 0) =>
         new(type, itemId, required, Math.Max(CUserInfo.Instance.GetUserResource(type, itemId), 0));

@@ -49,7 +49,7 @@ public static partial class CMiscFunc
 
     /// <summary>A cost, then what the player has; coloured when that is too little.</summary>
     public static string GenerateRequireResources(long current, long require, string color) =>
-        ColoredIf(current < require, color, $"{ChangeNumberToString_KMB(require)}/{ChangeNumberToString_KMB(current)}");
+        ColoredIf(current < require, color, $"{ChangeNumberToString_KMB_v3(require)}/{ChangeNumberToString_KMB_v3(current)}");
 
     public static string GenerateRequireResourcesFull(long current, long require, string color) =>
         ColoredIf(current < require, color, ChangeNumberToString(require));

@@ -47,6 +47,9 @@ public static partial class CLabUtils
     public static string GetZodiacClientString(ZODIAC_TYPE zodiac) =>
         NameOf(zodiac is >= ZODIAC_TYPE.ARIES and <= ZODIAC_TYPE.PISCES ? $"COMMON_ZODIAC_NAME_{zodiac}" : null);
 
+    /// <summary>What kind of thing an item is: the slot in which it is worn, a box, or supplies.</summary>
+    public static string GetItemKindString(ITEM_MOUNT_CATEGORY_TYPE category) => Words.Or($"LAB_SLOT_{category}", $"{category}");
+
     /// <summary>The English word for a weapon, which is also the name of its icon.</summary>
     public static string? GetWeaponString(HERO_WEAPON_TYPE_12 weapon) => weapon switch
     {
