@@ -27,10 +27,16 @@ public sealed partial class CAdventureSaveManager
         if (!IsLoaded || !CUserInfo.Instance.HasBattlePlayData)
             return false;
 
-        ButtonInfo[] buttons = [new(Words.Of(okStringKey), okAction), new(Words.Of("COMMON_CANCEL_TEXT"), cancelAction)];
+        var givesUpByOk = cancelAction is null;
+
+        ButtonInfo[] buttons =
+        [
+            new(Words.Of(okStringKey), okAction) { isLoss = givesUpByOk },
+            new(Words.Of("COMMON_CANCEL_TEXT"), cancelAction) { isLoss = !givesUpByOk },
+        ];
 
         UiManager.Instance.DisplayDialog(
-            new MessageBoxInfo("", Words.Of(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
+            new MessageBoxInfo(Words.Of("ADVENTURE_WAITING_TITLE"), Words.Of(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
         return true;
     }
 }

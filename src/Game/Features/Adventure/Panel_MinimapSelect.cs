@@ -74,7 +74,7 @@ public sealed partial class Panel_MinimapSelect : UiBase
     public override void OnEscape() => OnChckeSaveExit();
 
     public void OnChckeSaveExit() => UiManager.Instance.DisplayDialog(
-        "", Words.Of("Warning_PopUP_06"), MessageBoxInfo.UsualSize,
+        Words.Of("ADVENTURE_SAVE_AND_EXIT"), Words.Of("Warning_PopUP_06"), MessageBoxInfo.UsualSize,
         Words.Of("COMMON_MINIMAP_CONFIRM_TEXT"), Words.Of("COMMON_CANCEL_TEXT"), Leave);
 
     private CMinimapManager CreateMinimap()

@@ -42,7 +42,7 @@ public sealed partial class CScanUIPresenter
     }
 
     public void UpdateScanLevelUp() => UiManager.Instance.DisplayDialog(
-        "",
+        Words.Of("SCAN_BET_INCREASE_TITLE"),
         ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{User.ScanMoreRate}"),
         BonusDialogSize,
         Words.Of("COMMON_OK_TEXT"),

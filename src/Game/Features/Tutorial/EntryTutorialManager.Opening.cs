@@ -56,7 +56,7 @@ public sealed partial class EntryTutorialManager
             skipBtnGO.SetActive(true);
         });
 
-        var dialog = Screens.DisplayDialog("", Words.Of("TUTORIAL_SKIP_GUIDE"), MessageBoxInfo.UsualSize,
+        var dialog = Screens.DisplayDialog(Words.Of("TUTORIAL_SKIP_TITLE"), Words.Of("TUTORIAL_SKIP_GUIDE"), MessageBoxInfo.UsualSize,
             Words.Of("PROFILE_POPUP_IMAGE_CONFIRM"), Words.Of("PROFILE_POPUP_IMAGE_CANCEL"), Confirm);
 
         ResumeOnceClosed(Lesson).Forget();

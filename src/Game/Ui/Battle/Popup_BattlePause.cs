@@ -68,10 +68,10 @@ public sealed class Popup_BattlePause : UiPopup
         base.OnCreated();
         btn_battleReport.Action = () => Popup_BattleReport.Create();
         Observable.Merge(btn_Close.Clicked, btn_Resume.Clicked, btn_Background.Clicked).Subscribe(_ => Resume()).AddTo(this);
-        btn_retry.Clicked.Subscribe(_ => Confirm(GivingUp("Warning_PopUP_InGame_01"), data.Exits!.OnRetryClicked)).AddTo(this);
-        btn_endBattle.Clicked.Subscribe(_ => Confirm(GivingUp("Warning_PopUP_InGame_02"), data.Exits!.OnExitClicked)).AddTo(this);
-        btn_SaveandExit.Clicked.Subscribe(_ => Confirm(Words.Of("Warning_PopUP_InGame_03"), data.Exits!.OnSaveAndExitClicked))
-            .AddTo(this);
+        btn_retry.Clicked.Subscribe(_ => GiveUp("BATTLE_RETRY", "Warning_PopUP_InGame_01", data.Exits!.OnRetryClicked)).AddTo(this);
+        btn_endBattle.Clicked.Subscribe(_ => GiveUp("BATTLE_END", "Warning_PopUP_InGame_02", data.Exits!.OnExitClicked)).AddTo(this);
+        btn_SaveandExit.Clicked.Subscribe(_ =>
+            Confirm("ADVENTURE_SAVE_AND_EXIT", Words.Of("Warning_PopUP_InGame_03"), data.Exits!.OnSaveAndExitClicked)).AddTo(this);
     }
 
     // Late, so that the HUD does not take the same stroke for a new pause.
@@ -101,14 +101,20 @@ public sealed class Popup_BattlePause : UiPopup
     }
 
     // Where there is a run to save, the other two ways out throw it away.
-    private string GivingUp(string questionKey) =>
-        btn_SaveandExit.Object.ActiveSelf ? $"{Words.Of(questionKey)}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}" : Words.Of(questionKey);
-
-    private void Confirm(string question, Action leave)
+    private void GiveUp(string titleKey, string questionKey, Action leave)
     {
-        var (yes, no) = (Words.Of("Warning_PopUP_InGame_Common_Button_01"), Words.Of("Warning_PopUP_InGame_Common_Button_02"));
+        if (btn_SaveandExit.Object.ActiveSelf)
+            Confirm(titleKey, $"{Words.Of(questionKey)}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}", leave, isLoss: true);
+        else
+            Confirm(titleKey, Words.Of(questionKey), leave);
+    }
 
-        UiManager.Instance.DisplayDialog("", question, MessageBoxInfo.UsualSize, yes, no, leave);
+    private static void Confirm(string titleKey, string question, Action leave, bool isLoss = false)
+    {
+        var yes = new ButtonInfo(Words.Of("Warning_PopUP_InGame_Common_Button_01"), leave) { isLoss = isLoss };
+        var no = new ButtonInfo(Words.Of("Warning_PopUP_InGame_Common_Button_02"));
+
+        UiManager.Instance.DisplayDialog(new MessageBoxInfo(Words.Of(titleKey), question, MessageBoxInfo.UsualSize, yes, no));
     }
 
     private sealed class Condition : ScrollItemBase

@@ -93,7 +93,7 @@ public sealed partial class Panel_MainHud
     private static void Offer(string messageKey, string confirmKey, Action confirm)
     {
         UiManager.Instance.DisplayDialog(
-            "", Words.Of(messageKey), PromptSize, Words.Of(confirmKey), Words.Of("COMMON_CANCEL_TEXT"), confirm);
+            Words.Of("LOBBY_CARD_CAPSULE"), Words.Of(messageKey), PromptSize, Words.Of(confirmKey), Words.Of("COMMON_CANCEL_TEXT"), confirm);
     }
 
     private static void GoToCollectionMap()

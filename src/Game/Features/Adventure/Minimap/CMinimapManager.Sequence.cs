@@ -142,7 +142,8 @@ public sealed partial class CMinimapManager
         }
 
         UiManager.Instance.DisplayDialog(
-            "", Words.Of(stageId == purple ? "COMMON_MINIMAP_POPUP_PURPLE_PATH_TEXT" : "COMMON_MINIMAP_POPUP_GREEN_PATH_TEXT"),
+            Words.Of(stageId == purple ? "ADVENTURE_WAY_LEFT" : "ADVENTURE_WAY_RIGHT"),
+            Words.Of(stageId == purple ? "COMMON_MINIMAP_POPUP_PURPLE_PATH_TEXT" : "COMMON_MINIMAP_POPUP_GREEN_PATH_TEXT"),
             MessageBoxInfo.UsualSize, Words.Of("COMMON_MINIMAP_CONFIRM_TEXT"), Words.Of("COMMON_CANCEL_TEXT"), Go);
 
         void Go()

@@ -1,4 +1,5 @@
 using Engine.Assets.Pictures;
+using Kav.Features.Lab.Rules;
 using Kav.Sound;
 using static Kav.Ui.Framework.CConstants;
 
@@ -18,6 +19,8 @@ public sealed class CCargoConfirmPopupConfig : CCargoResultPopupConfig
 
 public interface ICargoConfirmPopupView : IPopupView
 {
+    string Question { set; }
+
     Observable<Unit> OnClickConfirmAsObservable();
 }
 
@@ -25,6 +28,10 @@ public sealed class CCargoConfirmPopupView : FadingPopupView, ICargoConfirmPopup
 {
     [Child("btn_Confirm")]
     private Button m_ConfirmButton = null!;
+
+    private RichText txt_Question = null!;
+
+    public string Question { set => txt_Question.Text = value; }
 
     public Observable<Unit> OnClickConfirmAsObservable() => m_ConfirmButton.Clicked;
 }
@@ -35,7 +42,11 @@ public sealed class CCargoConfirmPopupPresenter : CPopupPresenter<ICargoConfirmP
     public static void Open(CCargoConfirmPopupConfig config) =>
         CPopupModel.Current.Open<CCargoConfirmPopupPresenter>(PopupTag.CargoConfirm, blockLayerCloseUse: true, config: config);
 
-    protected override void Init() => View.OnClickConfirmAsObservable().Subscribe(_ => BreakDown().Forget()).AddTo(this);
+    protected override void Init()
+    {
+        View.Question = BreakdownHeap.QuestionFor(GetConfig<CCargoConfirmPopupConfig>().rewards);
+        View.OnClickConfirmAsObservable().Subscribe(_ => BreakDown().Forget()).AddTo(this);
+    }
 
     private async Task BreakDown()
     {

@@ -112,13 +112,12 @@ public sealed partial class Panel_Cargo
     {
         var chosen = TargetGears;
 
-        Ui.DisplayDialog(
-            "",
-            Words.Of("MSG_DECOMPOSITION_GUIDE"),
+        Ui.DisplayDialog(new MessageBoxInfo(
+            Words.Of("CARGO_TAB_BREAK"),
+            BreakdownHeap.QuestionFor(Heap.Yield()),
             QuestionSize,
-            Words.Of("DECOMPOSITION_POPUP_BUTTON_01"),
-            Words.Of("DECOMPOSITION_POPUP_BUTTON_02"),
-            () => BreakDown(chosen).Forget());
+            new ButtonInfo(Words.Of("DECOMPOSITION_POPUP_BUTTON_01"), () => BreakDown(chosen).Forget()) { isLoss = true },
+            new ButtonInfo(Words.Of("DECOMPOSITION_POPUP_BUTTON_02"))));
     }
 
     private async Task BreakDown(long[] chosen)

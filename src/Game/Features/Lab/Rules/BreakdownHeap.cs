@@ -32,6 +32,17 @@ public sealed class BreakdownHeap(int capacity, bool takesWorn = false)
         _ => DISABLED_TYPE.Unbreakable,
     };
 
+    /// <summary>What the player is asked before gear is broken down that leaves this.</summary>
+    public static string QuestionFor((long Mineral, Dictionary<int, long> Items) yield)
+    {
+        var remains = yield.Items.Select(item => Cost.Material(item.Key, item.Value)).ToList();
+
+        if (yield.Mineral > 0)
+            remains.Add(Cost.Minerals(yield.Mineral));
+
+        return Words.Of("MSG_DECOMPOSITION_GUIDE", string.Join(Words.Of("COMMON_AND"), remains.Select(part => part.TextOf(part.Required))));
+    }
+
     public bool Contains(CUserHeroGearVO gear) => _gears.Contains(gear);
 
     /// <summary>Answers false, and changes nothing, if there is no room or the gear is protected or chosen already.</summary>

@@ -34,7 +34,7 @@ public sealed partial class Panel_SoulDive
         }
 
         Ui.DisplayDialog(
-            "",
+            Words.Of("SOULDIVE_TITLE"),
             Words.Of(question),
             MessageBoxInfo.UsualSize,
             Words.Of("LAB_SOULDIVE_BUTTON_SOULDIVE_POPUP_CHANGESELECTEDSOUL_BUTTON_1"),

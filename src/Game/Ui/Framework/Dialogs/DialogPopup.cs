@@ -85,9 +85,9 @@ public sealed class Group_BtnInfo
 
     internal void Bind(ButtonInfo info, Action<ButtonInfo> press)
     {
-        var isGold = IsMain && info is { isDimmed: false, isQuiet: false };
+        var isGold = IsMain && info is { isDimmed: false, isQuiet: false, isLoss: false };
 
-        btn_Image.Show(isGold ? "btn/gold" : "btn/steel");
+        btn_Image.Show(info is { isLoss: true, isDimmed: false } ? "btn/danger" : isGold ? "btn/gold" : "btn/steel");
         btn_Image.Color = info.isDimmed ? Dimmed : Lit;
         txt_BtnName.Color = Theme.Current.Color(isGold ? "ink" : "text").WithAlpha(info.isDimmed ? DimmedLabel : 1);
         btn_Comp.Interactable = true;

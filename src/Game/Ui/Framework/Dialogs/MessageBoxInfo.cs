@@ -15,6 +15,8 @@ public sealed class MessageBoxInfo
 
     /// <summary>Up to three, from left to right.</summary>
     public List<ButtonInfo> mb_BtnInfos = [];
+
+    /// <summary>A piece fills it; a text takes only the height that it needs.</summary>
     public Vector2 windowSize = UsualSize;
 
     /// <summary>Runs when the box has gone, if a confirm button closed it.</summary>
@@ -43,6 +45,9 @@ public sealed class ButtonInfo(string name = "", Action? action = null)
 
     /// <summary>Never gold, for a dialog whose main action lies in its piece.</summary>
     public bool isQuiet;
+
+    /// <summary>Red: it gives something up for good.</summary>
+    public bool isLoss;
 
     public bool closeAfterAction = true;
     public string disableMessage = "";

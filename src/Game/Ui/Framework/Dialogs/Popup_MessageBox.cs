@@ -10,6 +10,7 @@ public sealed class Popup_MessageBox : DialogPopup
     private const float OpeningSeconds = 1;
     private const float UnfoldSeconds = 0.4f;
     private const float FoldSeconds = 0.2f;
+    private const float TextMargin = 48;
 
     /// <summary>Beside a wider box Dwindle would hang over the edge of the screen.</summary>
     private const float WidestWithDwindle = 1520;
@@ -52,8 +53,6 @@ public sealed class Popup_MessageBox : DialogPopup
         if (info.closeOnlyMainButton)
             SetCloseOnlyMainButton();
 
-        support.size = info.windowSize;
-        support.UpdateSize();
         davuzazAniController.Object.GetOrAdd<UiGroup>().Alpha = info.windowSize.X > WidestWithDwindle ? 0 : 1;
     }
 
@@ -119,6 +118,19 @@ public sealed class Popup_MessageBox : DialogPopup
         bool IsOver() => !animator.IsActiveAndEnabled || !animator.HasState(stateName) || filling != Filling;
     }
 
+    // Around the text stays a margin of a line; one that is longer than the window is shrunk to it.
+    private void FitWindow(MessageBoxInfo info)
+    {
+        support.size = info.windowSize;
+        support.UpdateSize();
+
+        if (uiPiece is not null)
+            return;
+
+        trs_Contents.LayOut();
+        support.size.Y -= Math.Max(trs_Contents.Height - txt_Contents.PreferredHeight - TextMargin, 0);
+    }
+
     private void Press(ButtonInfo button)
     {
         var (filling, afterHide) = (Filling, _afterHide);
@@ -146,6 +158,7 @@ public sealed class Popup_MessageBox : DialogPopup
 
         Object.SetAsLastSibling();
         base.OnShow(duration, finished, data);
+        FitWindow(popupInfo!);
 
         foreach (var animator in new[] { popupFrameAniController, davuzazAniController })
         {

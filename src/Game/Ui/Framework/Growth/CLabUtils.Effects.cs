@@ -31,7 +31,7 @@ public static partial class CLabUtils
 
     /// <summary>Tells the player that a new leader level has raised the scanner's stake.</summary>
     public static void UpdateScanLevelUp(int rate) => UiManager.Instance.DisplayDialog(
-        "",
+        GetClientString("SCAN_BET_INCREASE_TITLE"),
         ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{rate}"),
         BetRateDialogSize,
         GetClientString("COMMON_CONFIRM_TEXT"));
