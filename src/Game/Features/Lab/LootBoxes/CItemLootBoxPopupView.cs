@@ -42,7 +42,7 @@ public interface IItemLootBoxPopupView : IPopupView
 }
 
 /// <summary>The window of a loot box: the box and its bonus on the left, what it can hold on the right, count and price below.</summary>
-public sealed class CItemLootBoxPopupView : FadingPopupView, IItemLootBoxPopupView
+public sealed partial class CItemLootBoxPopupView : FadingPopupView, IItemLootBoxPopupView
 {
     private Dictionary<LOOTBOX_TYPE, SceneObject> m_DescriptionList = null!;
     private Label txt_Title = null!;

@@ -13,7 +13,7 @@ public sealed class Data_PanelLabCargo : ISetData
 }
 
 /// <summary>The player's gear, opened over a hero's page: to be levelled up, put on that hero, or taken off whoever wears it.</summary>
-public sealed class Panel_Lab_Cargo : GearPanel
+public sealed partial class Panel_Lab_Cargo : GearPanel
 {
     private CUserHeroVO m_CurrentHeroVO = null!;
 

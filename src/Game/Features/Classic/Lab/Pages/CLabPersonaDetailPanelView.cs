@@ -33,7 +33,7 @@ public interface ILabPersonaDetailPanelView : ILabDetailPanelView<LabPersonaDeta
     void ShowGear(CUserPersonaGearVO? gear);
 }
 
-public sealed class CLabPersonaDetailPanelView : LabDetailPanelView<LabPersonaDetailMenuType>, ILabPersonaDetailPanelView
+public sealed partial class CLabPersonaDetailPanelView : LabDetailPanelView<LabPersonaDetailMenuType>, ILabPersonaDetailPanelView
 {
     [Child("trs_BasicStats")]
     private SceneObject m_BasicStatUI = null!;
