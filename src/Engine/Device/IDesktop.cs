@@ -15,7 +15,7 @@ public interface IDesktop
     IDisposable KeepAwake(string game);
 
     /// <summary>
-    /// Shows a notification after a while, even if the loop stands still. Disposing of the answer takes it back, once shown only on Linux.
+    /// Shows a notification after a while, even if the loop stands still. Disposing of the answer takes it back, once shown not on macOS.
     /// </summary>
     IDisposable Remind(string game, string title, string text, TimeSpan after);
 }
