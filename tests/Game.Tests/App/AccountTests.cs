@@ -40,16 +40,18 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void Another_account_does_not_inherit_the_pending_events_of_this_one()
+    public void Another_account_inherits_neither_the_pending_events_of_this_one_nor_its_way()
     {
         using var game = StartOnline(AuthSignInResult.Succeed);
 
         _server.AddAccount("other", signIn: "token");
         CConfirmationManager.Instance.AddConfirmation("CAMPAIGN_STAGE_CLEAR_1");
+        game.User.LobbyDestContent = ContentType.Capsule;
 
         Assert.True(game.Pilot.Finish(AuthManager.Instance.SignInWithOtherPlatformAsync(PLATFORM_TYPE.AOS, "token")).Success);
         Assert.Equal("other", game.User.PrefAccountUserId);
         Assert.False(CConfirmationManager.Instance.HasConfirmation("CAMPAIGN_STAGE_CLEAR_1"));
+        Assert.Equal(ContentType.None, game.User.LobbyDestContent);
     }
 
     [Fact]
@@ -114,7 +116,8 @@ public sealed class AccountTests : IDisposable
     {
         Popup_Account_Option.Open(Data_PopupAccountOption.OptionType.MoreSettings);
         pilot.Tap(option);
-        pilot.Type(pilot.WaitFor("inputtxt_Confirm_Field").Get<InputField>()!.Placeholder!.Text);
+        pilot.WaitFor("inputtxt_Confirm_Field");
+        pilot.Type(option == "btn_GoogleLogin" ? "switch" : "erase");
         pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
         pilot.WaitUntilGone("inputtxt_Confirm_Field");
     }

@@ -84,6 +84,13 @@ public sealed class StartTests : IDisposable
 
         Pilot.Tap("\"Agree\"");
         Pilot.WaitFor("txt_Start");
+
+        foreach (var key in (Key[])[Key.F11, Key.Alt, Key.Escape])
+            Pilot.Strike(key);
+
+        Pilot.Tap("\"Cancel\"");
+        Pilot.Run(1);
+        Assert.NotNull(Sight.Find("txt_Start"));
         Pilot.Strike(Key.A);
         _game.ReachLobby();
     }
@@ -193,6 +200,8 @@ public sealed class StartTests : IDisposable
         var confirm = ((Popup_System)UiManager.Instance.GetSystemPopup(Popup_System.Key)!).list_BtnInfo[0].btn_Comp;
 
         Pilot.Type("eras");
+        Pilot.Strike(Key.Enter);
+        Pilot.Frames(2);
         Assert.False(confirm.Interactable);
         Pilot.Type("e");
         Pilot.Tap(confirm);

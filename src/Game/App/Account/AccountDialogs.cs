@@ -11,6 +11,14 @@ internal static class AccountDialogs
     public static string Text(string flow, string part, params ReadOnlySpan<object?> arguments) =>
         Words.Of($"{Stem}{flow}_{part}", arguments);
 
+    /// <summary>Dims the sign-ins that nobody would answer, and says whether any is left.</summary>
+    public static bool OfferSignIns(Button google, Button facebook)
+    {
+        google.Interactable = AuthManager.Instance.IsAvailable(PLATFORM_TYPE.AOS);
+        facebook.Interactable = AuthManager.Instance.IsAvailable(PLATFORM_TYPE.FACEBOOK);
+        return google.Interactable || facebook.Interactable;
+    }
+
     /// <summary>A question that only typing a word answers with yes.</summary>
     public static Task<bool> Confirm(string flow, string message, string wordKey) =>
         UiManager.Instance.DisplaySystemInputDialogWithPieceAsync<Piece_Account_Confirm>(

@@ -8,6 +8,8 @@ public sealed class Piece_Account_Confirm : UiPiece
     private InputField inputtxt_Confirm_Field = null!;
     private string _word = "";
 
+    private bool IsWordTyped => _word.Equals(inputtxt_Confirm_Field.Text, StringComparison.OrdinalIgnoreCase);
+
     public override void SetData(ISetData data)
     {
         if (data is not Data_PieceAccountConfirm question)
@@ -17,13 +19,25 @@ public sealed class Piece_Account_Confirm : UiPiece
         txt_desc1.Text = question.message;
         txt_desc1.Object.SetActive(question.message.Length > 0);
         txt_Prompt.Text = Words.Of("SETTINGS_MENU_ACCOUNT_CONFIRM_PROMPT", _word);
-        inputtxt_Confirm_Field.Placeholder!.Text = _word;
+        inputtxt_Confirm_Field.Placeholder!.Text = Words.Of("SETTINGS_MENU_ACCOUNT_CONFIRM_EMPTY");
         inputtxt_Confirm_Field.SetSilently("");
         inputtxt_Confirm_Field.Focus();
         UpdateConfirmState();
     }
 
-    protected override void OnCreated() => inputtxt_Confirm_Field.Values.Skip(1).Subscribe(OnChangeInputText).AddTo(this);
+    protected override void OnCreated()
+    {
+        inputtxt_Confirm_Field.Values.Skip(1).Subscribe(OnChangeInputText).AddTo(this);
+
+        // Enter ends the typing, but until the word stands there is nothing else to do here.
+        inputtxt_Confirm_Field.Submitted.Where(_ => !IsWordTyped).Subscribe(_ => GoOnTyping().Forget()).AddTo(this);
+    }
+
+    private async Task GoOnTyping()
+    {
+        await this.NextFrame();
+        inputtxt_Confirm_Field.Focus();
+    }
 
     private void OnChangeInputText(string value)
     {
@@ -38,7 +52,7 @@ public sealed class Piece_Account_Confirm : UiPiece
     private void UpdateConfirmState()
     {
         if (parentPanel is Popup_System dialog)
-            dialog.list_BtnInfo[0].btn_Comp.Interactable = _word.Equals(inputtxt_Confirm_Field.Text, StringComparison.OrdinalIgnoreCase);
+            dialog.list_BtnInfo[0].btn_Comp.Interactable = IsWordTyped;
     }
 }
 

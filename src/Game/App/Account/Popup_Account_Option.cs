@@ -32,7 +32,9 @@ public sealed class Popup_Account_Option : UiPopup
         var stem = $"SETTINGS_MENU_ACCOUNT_SUBJECT_ACCOUNT_BUTTON_{(hasMore ? "MORE_OPTIONS" : "CHANGE_SOCIAL_ACCOUNT")}_POPUP";
 
         txt_Title.Text = Words.Of($"{stem}_TITLE");
-        txt_desc.Text = Words.Of($"{stem}_DESC");
+        txt_desc.Text = AccountDialogs.OfferSignIns(btn_GoogleLogin, btn_FacebookLogin)
+            ? Words.Of($"{stem}_DESC")
+            : KAV_COMMON_EXCEPTION_ERROR_CODE.UNSUPPORTED_PLATFORM.GetError();
         btn_CreateNewaccount.Object.SetActive(hasMore);
         btn_AccountWithdrawal.Object.SetActive(hasMore && !CGameNetwork.IsOffline);
     }

@@ -33,6 +33,7 @@ public sealed class Piece_Option : UiPiece
     private SceneObject trs_Guest_account = null!;
     private SceneObject trs_Synced_account = null!;
     private Label txt_Account_status = null!;
+    private Label txt_Guest = null!;
     private Button btn_GoogleLogin = null!;
     private Button btn_FacebookLogin = null!;
     private Button btn_AccountChange = null!;
@@ -131,6 +132,9 @@ public sealed class Piece_Option : UiPiece
     {
         var platform = CUserInfo.Instance.PrefAccountPlatform;
 
+        txt_Guest.Text = Words.Of(AccountDialogs.OfferSignIns(btn_GoogleLogin, btn_FacebookLogin)
+            ? "SETTINGS_MENU_ACCOUNT_SUBJECT_ACCOUNT_ITEM_GUEST"
+            : "SETTINGS_MENU_ACCOUNT_SUBJECT_ACCOUNT_ITEM_GUEST_ALONE");
         trs_Guest_account.SetActive(platform == PLATFORM_TYPE.GUEST);
         trs_Synced_account.SetActive(platform != PLATFORM_TYPE.GUEST);
         txt_Account_status.Text = platform switch

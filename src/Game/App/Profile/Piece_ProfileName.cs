@@ -38,13 +38,23 @@ public sealed class Piece_ProfileName : UiPiece
 
     protected override void OnCreated()
     {
-        // Labels read these as the start of a run of colour or size. And nobody wants to pay for a name of question marks.
-        INPUT_User_Name_Field.Filter = letter => letter is not ('<' or '>' or '[' or ']') && INPUT_User_Name_Field.Label!.CanShow(letter);
+        INPUT_User_Name_Field.Filter = Takes;
         INPUT_User_Name_Field.Values.Skip(1).Subscribe(_ => Refresh()).AddTo(this);
         INPUT_User_Name_Field.Submitted.Subscribe(_ => Submit().Forget()).AddTo(this);
 
         // While a name is on its way the next one has no price yet.
         User.Fuels.Skip(1).Where(_ => IsActiveAndEnabled && !EventSystemManager.IsLock).Subscribe(_ => Refresh()).AddTo(this);
+    }
+
+    // Labels read the four as the start of a run of colour or size. And nobody wants to pay for a name of question marks.
+    private bool Takes(char letter)
+    {
+        var takes = letter is not ('<' or '>' or '[' or ']') && INPUT_User_Name_Field.Label!.CanShow(letter);
+
+        if (!takes)
+            UiManager.Instance.ToastMessageOnceInDuration(Words.Of("PROFILE_POPUP_NAME_SIGN"));
+
+        return takes;
     }
 
     private void Refresh()
