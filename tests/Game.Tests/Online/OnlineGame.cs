@@ -1,6 +1,8 @@
+using Engine.Hosting;
 using Game.Tests.App;
 using Kav;
 using Kav.App;
+using Kav.Battle.Scene;
 using Kav.DevTools;
 using TestServer;
 
@@ -26,6 +28,21 @@ internal static class OnlineGame
         prepare?.Invoke();
         CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, UserId, server.AddAccount(UserId));
     });
+
+    /// <summary>Leads the present squad into a stage, past its comic, until the fight has begun.</summary>
+    public static void EnterBattle(this Installation game, int stage)
+    {
+        CSceneModel.Current.SetNextScene(SceneType.Battle, CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(stage));
+        game.Pilot.RunUntil(
+            () =>
+            {
+                if (Sight.Find("CutEventFrame/btn_Skip") != null && !InputLock.Current.IsLocked)
+                    game.Pilot.Tap("CutEventFrame/btn_Skip");
+
+                return BattleManager.Instance is { State: BattleManager.GameState.Playing };
+            },
+            () => $"the fight for {stage} has not begun");
+    }
 
     /// <summary>Logs a running game in to the server, without title or routing, as somebody who has agreed to the terms.</summary>
     public static HeadlessGame GoOnline(this HeadlessGame game, GameServer server)

@@ -105,14 +105,7 @@ public sealed class OnlinePlayTests
 
         var stage = User.CurrentStageId;
 
-        CSceneModel.Current.SetNextScene(SceneType.Battle, CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(stage));
-        game.Pilot.RunUntil(() =>
-        {
-            if (Sight.Find("CutEventFrame/btn_Skip") is not null && !InputLock.Current.IsLocked)
-                game.Pilot.Tap("CutEventFrame/btn_Skip");
-
-            return BattleManager.Instance is { State: BattleManager.GameState.Playing };
-        });
+        game.EnterBattle(stage);
         BattleManager.Instance.cheatWin = true;
         game.Answer("Battle interrupted", answer);
         game.Pilot.WaitFor(then);
@@ -162,6 +155,7 @@ public sealed class OnlinePlayTests
 
         ordeal.Send([52], Cut, times: 2);
         ordeal.Send(Ordeal.Commands, Holes, Ordeal.Always);
+        ordeal.Fight();
         ordeal.Send(Ordeal.Commands, Silent, Ordeal.Always);
     }
 

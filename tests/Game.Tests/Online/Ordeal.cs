@@ -4,6 +4,7 @@ using Engine.Web;
 using Game.Tests.App;
 using Kav;
 using Kav.App;
+using Kav.Battle.Scene;
 using TestServer;
 using static TestServer.Mishap;
 
@@ -20,6 +21,7 @@ internal sealed class Ordeal : IDisposable
     private const int Attempts = 3;
     private const int MostDialogs = 8;
     private const float PatienceSeconds = 120;
+    private const float BattleSeconds = 5;
 
     private readonly Installation _game = new();
     private (string, string?) _account;
@@ -123,6 +125,17 @@ internal sealed class Ordeal : IDisposable
 
         Server.Recover();
         Settle(mustBeTold: wasLost);
+    }
+
+    /// <summary>Has the squad fight for a while with whatever the last trial has made of it.</summary>
+    public void Fight()
+    {
+        _trial += ", and then a battle";
+        _game.EnterBattle(CUserInfo.Instance.CurrentStageId);
+        Pilot.Run(BattleSeconds);
+        Require(BattleManager.Instance.HeroList.Exists(hero => hero.IsAlive), "the squad fell at once");
+        SceneManager.Current.FindFirst<BattleScene>()!.OnSaveAndExitClicked();
+        Settle(mustBeTold: false);
     }
 
     public void Dispose()

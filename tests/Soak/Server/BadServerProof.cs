@@ -34,6 +34,7 @@ public sealed class BadServerProof : IProof
                 foreach (var commands in Ordeal.Commands.Chunk(CommandsAtOnce))
                     Count(() => ordeal.Send(commands, mishap, Ordeal.Always));
 
+                ordeal.Fight();
                 Console.WriteLine($"{mishap} everywhere: {ordeal.Server.SpoiltReplies} bad replies so far");
             }
 
