@@ -52,6 +52,10 @@ public sealed partial class CUserInfo
     public Observable<string> ObserveEnvTableKey => _envTableKey;
     public Observable<string> ObserveEnvNickname => _envNickname;
     public string PrefEnvTableKey => Settings.Current.GetString(ENV_TABLE_KEY_NAME);
+
+    /// <summary>The environment whose tables are in force: the one that a developer has chosen, or else the one that routing has named.</summary>
+    public string ActiveEnvKey => PrefEnvTableKey is { Length: > 0 } chosen ? chosen : CPreferences.EnvKey;
+
     public string PrefEnvNickname => Settings.Current.GetString(ENV_NICKNAME, "kav");
     public int PrefUserInfoIndex => Settings.Current.GetInt(ENV_USERINFO_INDEX, 1);
     public bool PrefDebugShowCharId => GetFlag(DEBUG_SHOW_CHARID);

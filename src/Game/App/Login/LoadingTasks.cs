@@ -63,11 +63,7 @@ internal sealed class LoginTask_LoadTables : TableLoadingTask
     protected override async Task<LoginTaskStatus> Load()
     {
         Tables.UpdateEnvRevision(CPreferences.EnvKey, CPreferences.EnvRevision);
-
-        if (Panel_Login.Opened is not { } title)
-            return LoginTaskStatus.Error;
-
-        await title.OnLoadEnvironment(forceReload: false);
+        await Tables.LoadTablesByCdn(forceReload: false, CUserInfo.Instance.ActiveEnvKey, nonPlayMode: false);
         return LoginTaskStatus.Succeeded;
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class Panel_Login
     private Button btn_EnvLoad = null!;
     private Image sp_EnvLoadingCircle = null!;
 
-    public static string GetActiveEnvKey() => CUserInfo.Instance.PrefEnvTableKey is { Length: > 0 } chosen ? chosen : CPreferences.EnvKey;
+    public static string GetActiveEnvKey() => CUserInfo.Instance.ActiveEnvKey;
 
     public async Task OnLoadEnvironment(bool forceReload)
     {

@@ -13,9 +13,13 @@ public sealed partial class Panel_Login : UiBase
     /// <summary>Whoever wants full screen, another window or out does not mean the game.</summary>
     private static readonly Pressed[] OtherWishes = [Pressed.F11, Pressed.Alt, Pressed.Escape];
 
+    /// <summary>How much of the gauge the login tasks fill; the rest is the road to the lobby.</summary>
+    private const float GettingReadyShare = 0.8f;
+
     /// <summary>How long the title has the screen to itself after the prologue, before a dialog may cover it.</summary>
     private const int EntranceMilliseconds = 1500;
 
+    private readonly LoginSequence _road;
     private SceneObject trs_Title = null!;
     private SceneObject trs_LoadingGauge = null!;
     private Image sp_GageBar = null!;
@@ -27,6 +31,8 @@ public sealed partial class Panel_Login : UiBase
     private Label txt_Start = null!;
     [Child("trs_Prologue")] private UIPrologueView prologueView = null!;
     private DownloadOperation? downloadBundleHandle;
+
+    public Panel_Login() => _road = new(this);
 
     public static Panel_Login? Opened => UiManager.Instance.GetPanel(Key) as Panel_Login;
 
@@ -59,6 +65,7 @@ public sealed partial class Panel_Login : UiBase
         pipeline.OnCompleteAsObservable().Subscribe(_ => OnLoginProcessCompleted()).AddTo(this);
         pipeline.OnStoppedAsObservable().Subscribe(_ => OfferStart("TITLE_TRY_AGAIN")).AddTo(this);
         btn_GameStart.Clicked.Subscribe(_ => OnClickGameStart()).AddTo(this);
+        _road.Progress.Subscribe(step => ShowProgress(GettingReadyShare + (1 - GettingReadyShare) * step.Share, step.Text)).AddTo(this);
         prologueView.Ended.Subscribe(_ => trs_Title.SetActive(true)).AddTo(this);
 
         // A newcomer meets the title as the prologue's last picture, unless a server keeps both waiting.
@@ -102,6 +109,7 @@ public sealed partial class Panel_Login : UiBase
                 break;
         }
 
+        ShowEnvironmentLoading(taskType == LoginTaskType.LoadTables);
         ShowEnvironment();
     }
 
@@ -122,7 +130,7 @@ public sealed partial class Panel_Login : UiBase
         if (prologueView.HasPlayed)
             OfferStart("TITLE_GAME_START");
         else
-            SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+            _road.SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
     }
 
     private void OfferStart(string key)
@@ -137,7 +145,7 @@ public sealed partial class Panel_Login : UiBase
         btn_GameStart.Object.SetActive(false);
 
         if (LoginProcessManager.Instance.IsTasksCompleted)
-            SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+            _road.SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
         else
             LoginProcessManager.Instance.RestartProcess();
     }

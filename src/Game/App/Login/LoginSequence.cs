@@ -3,19 +3,18 @@ using Kav.MockServer;
 
 namespace Kav.App;
 
-// The road from the title to the lobby. Wherever it breaks off, the player is told and the title begins anew.
-public sealed partial class Panel_Login
+/// <summary>
+/// The road from the title to the lobby, once all login tasks are done. Wherever it breaks off, the player is told and the title begins anew.
+/// </summary>
+/// <param name="title">The road ends with it.</param>
+public sealed partial class LoginSequence(ILifetime title)
 {
-    /// <summary>How much of the gauge the login tasks fill; the rest is this road.</summary>
-    private const float GettingReadyShare = 0.8f;
+    private readonly Subject<(float Share, string Text)> _progress = new();
 
-    private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
-    {
-        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: errorCode.GetError());
-        CSceneModel.Current.MoveToLoginScene();
-    }
+    /// <summary>How much of the road lies behind, from 0 to 1, and what comes next.</summary>
+    public Observable<(float Share, string Text)> Progress => _progress;
 
-    private async Task SignInWithPlatformAsync(PLATFORM_TYPE platformType)
+    public async Task SignInWithPlatformAsync(PLATFORM_TYPE platformType)
     {
         try
         {
@@ -36,14 +35,22 @@ public sealed partial class Panel_Login
         }
         catch (Exception fault) when (fault is not OperationCanceledException)
         {
-            Log.Fault(fault, this);
+            Log.Fault(fault, "The login");
             await ShowErrorMessage();
         }
     }
 
+    private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
+    {
+        await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: errorCode.GetError());
+        CSceneModel.Current.MoveToLoginScene();
+    }
+
+    private void ShowProgress(float share, string text) => _progress.OnNext((share, text));
+
     private async Task<bool> SignIn(PLATFORM_TYPE platformType)
     {
-        while (await AuthManager.Instance.SignInWithPlatformAsync(platformType).For(this) is (false, var code))
+        while (await AuthManager.Instance.SignInWithPlatformAsync(platformType).For(title) is (false, var code))
         {
             if (code != KAV_COMMON_EXCEPTION_ERROR_CODE.ALREADY_LINKED_ACCOUNT)
             {
@@ -64,7 +71,7 @@ public sealed partial class Panel_Login
 
     private async Task HandleLoginProcess()
     {
-        ShowProgress(GettingReadyShare, Words.Or("TITLE_PROGRESS_BAR_TEXT_LOGIN", "Login..."));
+        ShowProgress(0, Words.Or("TITLE_PROGRESS_BAR_TEXT_LOGIN", "Login..."));
 
         if (CGameNetwork.IsOffline)
             MockCommonServer.Instance.RestartsUnfinishedTutorial = true;
@@ -83,10 +90,10 @@ public sealed partial class Panel_Login
             return;
 
         CUserInfo.Instance.SwitchOffLockedBattleOptions();
-        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(this);
+        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(title);
 
         // The login may have found the save damaged, and that is to be read before the new game begins.
-        await this.Until(() => !UiManager.Instance.HasOpenPopups);
+        await title.Until(() => !UiManager.Instance.HasOpenPopups);
 
         var tutorial = EntryTutorialManager.Instance;
 
@@ -126,7 +133,7 @@ public sealed partial class Panel_Login
 
         while (true)
         {
-            var reply = await network.SendForCode(request).For(this);
+            var reply = await network.SendForCode(request).For(title);
 
             if (!reply.has_error)
                 return reply;
@@ -136,13 +143,13 @@ public sealed partial class Panel_Login
 
             if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
             {
-                if (await LeaveUnknownAccount().For(this))
+                if (await LeaveUnknownAccount().For(title))
                     return null;
 
                 continue;
             }
 
-            if (!await SystemDialogs.Ask("TITLE_LOGINREFUSED_POPUP", "RETRY", "QUIT", network.Explain(request, reply)).For(this))
+            if (!await SystemDialogs.Ask("TITLE_LOGINREFUSED_POPUP", "RETRY", "QUIT", network.Explain(request, reply)).For(title))
             {
                 GameLoop.Current.RequestQuit();
                 return null;

@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 namespace Kav.App;
 
 // What a real server wants to know before it lets an account play.
-public sealed partial class Panel_Login
+public sealed partial class LoginSequence
 {
     /// <summary>Whether the player goes on despite what the server says about the account.</summary>
     private static async Task<bool> Admit(CLoginBeforeProtocolResponse standing)
@@ -45,7 +45,7 @@ public sealed partial class Panel_Login
         if (await Insist(AuthManager.Identify(new CLoginBeforeProtocolParameter())) is not { } standing)
             return false;
 
-        if (await Admit(standing).For(this))
+        if (await Admit(standing).For(title))
             return true;
 
         CSceneModel.Current.MoveToLoginScene();
@@ -59,7 +59,7 @@ public sealed partial class Panel_Login
 
         var consent = new GdprAgreementParameter { useridx = CUserInfo.Instance.Useridx, is_gdpr = Preferences.UserAgreement };
 
-        switch (await CGameNetwork.Instance.GdprAgreement(AuthManager.Identify(consent)).For(this))
+        switch (await CGameNetwork.Instance.GdprAgreement(AuthManager.Identify(consent)).For(title))
         {
             case null or { has_error: true }:
                 await ShowErrorMessage();
