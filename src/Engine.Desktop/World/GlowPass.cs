@@ -33,7 +33,6 @@ internal sealed class GlowPass(WorldResources resources) : IDisposable
         resources.Use("screen", "final")
             .Set("uGrade", new Vector4(grade.Glow, grade.Vignette, grade.Saturation, grade.Contrast))
             .Set("uAlarm", new Vector4(look.VignetteColor.Rgb, look.Vignette))
-            .Set("uSoftDistance", look.DepthOfField ? 1 : 0)
             .SetTexture("uPicture", 1, scene.Texture)
             .SetTexture("uGlow", 2, _near.Texture)
             .SetTexture("uWideGlow", 3, _wide.Texture);

@@ -8,19 +8,10 @@ uniform vec4 uGrade;
 
 // The colour of the picture's edges, and its strength.
 uniform vec4 uAlarm;
-uniform float uSoftDistance;
 
 void main()
 {
     vec3 color = texture(uPicture, uv).rgb;
-
-    if (uSoftDistance > 0.0 && uv.y > 0.78)
-    {
-        vec2 reach = vec2(0.0008, 0.0014) * ramp(0.78, 1.0, uv.y);
-        vec2 crossed = reach * vec2(1.0, -1.0);
-        color = 0.2 * (color + texture(uPicture, uv + reach).rgb + texture(uPicture, uv - reach).rgb
-            + texture(uPicture, uv + crossed).rgb + texture(uPicture, uv - crossed).rgb);
-    }
 
     vec3 glow = texture(uGlow, uv).rgb * 0.6 + texture(uWideGlow, uv).rgb * 0.9;
     color = 1.0 - (1.0 - color) * (1.0 - min(glow * uGrade.x, 1.0));

@@ -13,9 +13,6 @@ public sealed class StageLook
 
     public Color VignetteColor { get; set; } = Color.FromRgb(0xD9141A);
 
-    /// <summary>Softens the far end of the picture.</summary>
-    public bool DepthOfField { get; set; }
-
     /// <summary>Multiplies the arena's light from sky and ground.</summary>
     public Color Ambient { get; set; } = Color.White;
 

@@ -13,7 +13,6 @@ public sealed class PersonaSkillAim
 
     private readonly List<CharacterEntity> _targets = [];
     private readonly SkillIndicatorUINew _indicator;
-    private readonly bool _hadDepthOfField;
 
     /// <summary>Stops the battle until <see cref="Cast"/> or <see cref="Cancel"/>.</summary>
     public PersonaSkillAim(CharacterEntity hero)
@@ -21,7 +20,6 @@ public sealed class PersonaSkillAim
         Hero = hero;
         Camera.ChangeMode(CameraMode.SkillIndicator);
         Camera.skillIndicatorCameraPos = hero.Position;
-        _hadDepthOfField = Camera.SetDOF(false);
 
         // An auto skill may hold the stage just now.
         CustomTimeManager.Instance.Resume();
@@ -132,7 +130,6 @@ public sealed class PersonaSkillAim
     {
         SkillIndicatorFactory.Instance.Return(_indicator);
         CustomTimeManager.Instance.PopGlobalPause();
-        Camera.SetDOF(_hadDepthOfField);
 
         foreach (var unit in Hero.Battle.EntityList)
         {

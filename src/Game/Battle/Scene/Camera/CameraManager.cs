@@ -85,13 +85,6 @@ public sealed partial class CameraManager : Component
 
     public void StopShake() => shaker.Stop();
 
-    /// <summary>Answers how it was, for the caller to restore.</summary>
-    public bool SetDOF(bool active)
-    {
-        (var before, StageLook.Current.DepthOfField) = (StageLook.Current.DepthOfField, active);
-        return before;
-    }
-
     protected override void OnCreated()
     {
         BattleService<CameraManager>.Instance = this;
