@@ -71,7 +71,11 @@ internal sealed class Choreography(Fighter fighter, YamlValue moves)
 
         Hits(move, harms ? $"{_element}.hit" : "");
         Cry(move.Clip, 0, "skill");
-        Sound(move.Clip, hit, _sounds["skills"][name].Text(harms ? $"{_element}.cast" : _sounds[heals ? "heal" : "buff"].Text()));
+
+        if (harms && !_sounds["skills"].Has(name))
+            Sound(move.Clip, Math.Max(hit - _timing["cast_lead"].Float(), 0), $"{_element}.cast");
+        else
+            Sound(move.Clip, hit, _sounds["skills"][name].Text(_sounds[heals ? "heal" : "buff"].Text()));
 
         if (HasVoice)
             Show(move.Clip, 0, $"fx/charge_{_element}");

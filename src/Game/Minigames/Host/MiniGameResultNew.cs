@@ -136,7 +136,6 @@ public sealed class MiniGameResultNew : UiPiece
         if (medal != MiniGameRound.Gold)
             return;
 
-        Sounds.Play("game.record");
         _glory = Template.Instantiate(GloryAddress, Box.Object);
         _glory.SiblingIndex = 1;
     }
