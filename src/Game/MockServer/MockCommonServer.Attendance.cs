@@ -13,6 +13,11 @@ public sealed partial class MockCommonServer
             return new();
 
         var (card, eventId) = (Records.userAttendance, days[0].event_group_id);
+
+        // A clock that was ahead for a while must not hold up the gifts until its date comes.
+        if (card.last_update_date > Now)
+            (card.last_update_date, card.start_date) = (Now, card.start_date > Now ? Today : card.start_date);
+
         var gift = Today.Date > card.last_update_date.Date ? Stamp(card, days) : null;
         var (day, stamped) = (card.last_recv_reward_day, DateText(card.last_update_date));
 

@@ -16,6 +16,9 @@ public sealed partial class MockCommonServer
         foreach (var cleared in Records.userClearedStageRepository)
             Fit(ref cleared.space_id, stages.Require(cleared.stage_id).space_id, "A won stage's planet");
 
+        if (Records.userBattlePivotDataRepository.RemoveAll(pivot => !stages.ContainsKey(pivot.stage_id)) > 0)
+            Mended("The stage that the squad was last measured on is gone; the next win measures it anew.");
+
         FitTutorial(kept);
         FitScanners(kept);
 
@@ -73,9 +76,15 @@ public sealed partial class MockCommonServer
         if (!Tables.HeroBasicTable.ContainsKey(user.profile_id))
             Fit(ref user.profile_id, Heroes.First().hero_id, "The profile's picture");
 
-        // Letters and events count their days from here, so a clock that was set back would hold them all up.
-        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year || user.first_login_date > Now)
+        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year)
             user.first_login_date = Today;
+
+        // Letters and events would wait for a clock that was set back, and expire all at once when it is set right again.
+        if (user.first_login_date > Now && (user.first_day_of_clock == default || user.first_day_of_clock > Now))
+            user.first_day_of_clock = Today;
+
+        if (string.IsNullOrWhiteSpace(user.nickname))
+            user.nickname = Words.Of("SERVER_DEFAULT_NICKNAME");
     }
 
     private void FitPlaces(MockUserInfo user)

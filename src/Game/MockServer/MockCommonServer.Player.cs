@@ -32,6 +32,7 @@ public sealed partial class MockCommonServer
 
     public void ChangeNickname(string nickname)
     {
+        nickname = SaveCheck.Legible(nickname);
         Refusals.Unless(!string.IsNullOrWhiteSpace(nickname), Refusals.EmptyName);
         Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, IsFreeUserNicknameChange() ? 0 : Config.change_nickname_fee));
 

@@ -65,7 +65,7 @@ public sealed partial class MockCommonServer
     {
         var events = Tables.ScannerEventTable.Values;
         var cycle = events.Where(row => row.end_date.StartsWith('+')).Select(row => int.Parse(row.end_date)).DefaultIfEmpty().Max();
-        var daysPassed = (Now - User.first_login_date).Days;
+        var daysPassed = (Now - FirstDay).Days;
         var cycleStart = cycle > 0 ? daysPassed - daysPassed % cycle : 0;
 
         return events.FirstOrDefault(row => InCycle(row.start_date) <= Now && Now < InCycle(row.end_date)) is { } open

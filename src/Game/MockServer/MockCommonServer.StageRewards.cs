@@ -105,18 +105,23 @@ public sealed partial class MockCommonServer
         var ahead = stage.next_id.SelectMany(objects.FindByStageId)
             .Where(row => row.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.SPACE_ENTER);
 
-        foreach (var row in objects.FindByStageId(stage.stage_id).Concat(ahead)
-            .Where(row => row.type == CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT))
+        CheckScanners(objects.FindByStageId(stage.stage_id), "clear");
+        CheckScanners(ahead, "enter");
+    }
+
+    private void CheckScanners(IEnumerable<CampaignMapObject13Data> objects, string occasion)
+    {
+        foreach (var row in objects.Where(row => row.type == CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT))
         {
             if (!Tables.ScannerTable.ContainsKey(row.uid))
             {
-                CLogger.LogError($"ScannerTable에 object_id({row.object_id}) 존재하지 않음.");
+                CLogger.LogError($"ScannerTable에 object_id({row.object_id}) 존재하지 않음. - {occasion}");
                 continue;
             }
 
             if (row.grade is not (0 or 1))
             {
-                CLogger.LogError($"처리할 수 없는 스케너 그래이드({row.grade})");
+                CLogger.LogError($"처리할 수 없는 스케너 그래이드({row.grade}) - {occasion}");
                 continue;
             }
 

@@ -22,6 +22,10 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
 
     private DateTimeOffset Today => new(Now.Date, Now.Offset);
 
+    /// <summary>The day from which letters and events count.</summary>
+    private DateTimeOffset FirstDay =>
+        User.first_login_date <= Now || User.first_day_of_clock == default ? User.first_login_date : User.first_day_of_clock;
+
     /// <summary>
     /// Works out one reply, all or nothing: a success is on the disk before it is returned, anything else has left no trace.
     /// </summary>
@@ -59,7 +63,7 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
 
     /// <summary>A date of the tables: "+2" is the second midnight after the first login, anything else a date in UTC.</summary>
     private DateTimeOffset DateOf(string text) => text.StartsWith('+')
-        ? User.first_login_date.AddDays(int.Parse(text))
+        ? FirstDay.AddDays(int.Parse(text))
         : DateTimeOffset.Parse(text, null, System.Globalization.DateTimeStyles.AssumeUniversal);
 
     private static string DateText(DateTimeOffset date) => date.UtcDateTime.ToString("yyyy-MM-dd HH:mm:ss");

@@ -22,7 +22,7 @@ internal sealed class SaveCheck
     private delegate ref TKey KeyOf<T, TKey>(T record);
 
     /// <summary>
-    /// Mends a save; false if no player with a hero is left. Adds a line for each thing that was put right, so none for a sound save.
+    /// Mends a save; false if no player is left. Adds a line for each thing that was put right, so none for a sound save.
     /// </summary>
     public static bool Mend(MockUserDataRepository save, List<string> mends)
     {
@@ -37,8 +37,17 @@ internal sealed class SaveCheck
         check.MendProgress();
         check.MendScanners();
         check.MendRecordsOutOfPlay();
-        return save.userHeroRepository.Count > 0;
+
+        // The login gives the first heroes to a player without any.
+        if (save.userHeroRepository.Count == 0)
+            mends.Add("No hero is left.");
+
+        return true;
     }
+
+    /// <summary>A name as a player could have typed it: short, and without control characters such as line breaks.</summary>
+    public static string Legible(string name) =>
+        string.Concat(name.Where(letter => !char.IsControl(letter)).Take(Limits.LongestName));
 
     private static bool IsSound(MockUserScannerEvent run) =>
         run is { point: >= 0 and <= LargestCount, gauge: >= 0 and <= LargestCount, start_date.Year: <= LastYear }
@@ -66,6 +75,8 @@ internal sealed class SaveCheck
         Limit(ref _user.scan_more_rate, LargestCount);
         Limit(ref _user.fabricator_hero_count, LargestCount);
         Limit(ref _user.first_login_date);
+        Limit(ref _user.first_day_of_clock);
+        Shorten(ref _user.nickname);
         Sift(_user.current_stage_list);
     }
 
@@ -80,6 +91,9 @@ internal sealed class SaveCheck
 
         foreach (var item in _save.userMaterialItemRepository.Values)
             Limit(ref item.quantity, LargestAmount);
+
+        foreach (var hero in _save.userHeroRepository.Values)
+            Shorten(ref hero.name);
 
         foreach (var persona in _save.userPersonaRepository.Values)
         {
@@ -218,6 +232,15 @@ internal sealed class SaveCheck
 
         _mends.Add($"{what} had {values.Length} values, and has {length} now.");
         Array.Resize(ref values, length);
+    }
+
+    private void Shorten(ref string name)
+    {
+        if (Legible(name) is var legible && legible == name)
+            return;
+
+        name = legible;
+        _mends.Add($"A name was too long or not all letters, and is '{name}' now.");
     }
 
     // What was too large ends well below the limit, so that play can add to it.

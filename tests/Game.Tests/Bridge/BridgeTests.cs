@@ -176,6 +176,42 @@ public sealed class BridgeTests : IDisposable
         Assert.Null(Sight.Find("\"9,000,000\""));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_measure_on_a_stage_that_is_gone_keeps_no_hero_off_the_bridge(bool comesFromSave)
+    {
+        const int Gone = 18100099;
+        var measure = new CBattlePivotDataParameterPacket { pivot_row_atk = 1, pivot_row_def = 1, pivot_row_acc = 1, pivot_row_eva = 1 };
+        OfflineSession.Recruit(9);
+        _game.Send(new CReportStartBattleProtocolParameter { stage_id = Stage });
+        _game.Send(new CReportEndBattleProtocolParameter
+        {
+            stage_id = Stage,
+            clear_lv = 3,
+            result = CReportEndBattleProtocolParameter.Win,
+            battle_score = 1000,
+            battle_pivot_data_info = measure,
+        });
+
+        if (comesFromSave)
+        {
+            using var log = new LogRecorder();
+            OfflineSession.Cheat(server => server.Records.userBattlePivotDataRepository[0].stage_id = Gone);
+            OfflineSession.LogIn();
+        }
+        else
+        {
+            measure.stage_id = Gone;
+            _game.User.SetBattlePivotData(measure);
+        }
+
+        Open();
+        Tap("btn_Change");
+        Assert.NotEmpty(_bridge.ListedHeroes);
+        Assert.Equal(comesFromSave, _game.User.BattlePivotData is null);
+    }
+
     private void Open()
     {
         _bridge = UiManager.Instance.OpenPanel<Panel_Bridge>();

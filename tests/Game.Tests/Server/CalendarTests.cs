@@ -98,6 +98,38 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void A_clock_that_was_ahead_for_a_while_costs_one_daily_gift_at_most()
+    {
+        _game.Calendar.Advance(TimeSpan.FromDays(3650));
+        Assert.True(HasGift());
+        _game.Calendar.Advance(TimeSpan.FromDays(-3650));
+
+        Assert.Equal([false, true, true], new[] { 0, 1, 1 }.Select(days =>
+        {
+            _game.Calendar.Advance(TimeSpan.FromDays(days));
+            return HasGift();
+        }));
+
+        bool HasGift() => _game.Send(new CAttendanceProtocolParameter()).login_bonus_rewards.Length > 0;
+    }
+
+    [Theory]
+    [InlineData(-2000)]
+    [InlineData(2000)]
+    public void A_login_by_a_wrong_clock_takes_no_gift_out_of_a_letter(int days)
+    {
+        _game.Calendar.Advance(TimeSpan.FromDays(days));
+        OfflineSession.LogIn();
+        _game.Calendar.Advance(TimeSpan.FromDays(-days));
+        OfflineSession.LogIn();
+
+        Assert.Equal(1, _game.Send(new CGetMailItemProtocolParameter { mail_id = 1 }).mail_id);
+        _game.Calendar.Advance(TimeSpan.FromDays(6));
+        OfflineSession.LogIn();
+        Assert.Contains(5, _game.Send(new CGetMailListProtocolParameter()).mails.Select(mail => mail.id));
+    }
+
+    [Fact]
     public void The_next_event_waits_until_the_last_ones_reward_is_collected()
     {
         _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });

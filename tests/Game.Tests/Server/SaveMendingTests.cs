@@ -92,6 +92,36 @@ public sealed class SaveMendingTests : IDisposable
         Assert.Single(notices.Told);
     }
 
+    [Fact]
+    public void A_save_that_has_lost_its_heroes_keeps_all_else_and_gets_the_first_ones()
+    {
+        var save = Sample(SampleSave.Middle);
+        save["userHeroRepository"] = new JsonObject();
+        var notices = new RecordedNotices();
+        CGameNetwork.Instance.Notices = notices;
+        using var log = new LogRecorder();
+
+        var user = LogInWith(save);
+        Assert.Equal(save["userClearedStageRepository"]!.AsArray().Count, user.UserClearedStages.Count);
+        Assert.Equal(Tables.InitHeroTable12.Values.Select(row => row.hero_id), user.UserHeroes.Select(hero => hero.HeroId));
+        Assert.Contains(_game.Server.DropHeroesWithoutPersona(), hero => hero > 0);
+        Assert.Contains(MockDatabase.UnmendedSuffix, Assert.Single(notices.Told));
+    }
+
+    [Fact]
+    public void A_name_that_nobody_could_have_typed_is_cut()
+    {
+        var save = Sample(SampleSave.Middle);
+        At(save, "userRepository/0")["nickname"] = $"Cap\ntain{new string('!', 1 << 20)}";
+        At(save, "userHeroRepository/0")["name"] = new string('x', 1 << 20);
+        CGameNetwork.Instance.Notices = new RecordedNotices();
+        using var log = new LogRecorder();
+
+        Assert.Equal("Captain!!!!!!!!", LogInWith(save).Nickname);
+        Assert.All(log.Warnings, warning => Assert.InRange(warning.Message.Length, 1, 1000));
+        Assert.InRange(new FileInfo(_game.SavePath).Length, 1, 1 << 20);
+    }
+
     [Theory]
     [InlineData("userPersonaRepository/0", "synergy_buff", "[]")]
     [InlineData("userHeroRepository/0", "hero_idx", "-1")]

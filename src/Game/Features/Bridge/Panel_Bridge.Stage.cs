@@ -38,9 +38,10 @@ public sealed partial class Panel_Bridge
     private string? Summary => Words.Find($"EPIC_SUMMERY_{stageId}");
 
     /// <summary>How a stage will feel to a squad with this score; unknown until a battle has been won and measured.</summary>
-    public static STAGE_DIFFICULTY GetDifficulty(int stageId, int battleScore) => User.BattlePivotData is { } pivot
-        ? BattleFormulaDebugRuntime.Package.PredictDifficulty(stageId, battleScore, pivot)
-        : STAGE_DIFFICULTY.UNKNOWN;
+    public static STAGE_DIFFICULTY GetDifficulty(int stageId, int battleScore) =>
+        User.BattlePivotData is { } pivot && Tables.CampaignStageBattleMapTable15.ContainsKey(pivot.stage_id)
+            ? BattleFormulaDebugRuntime.Package.PredictDifficulty(stageId, battleScore, pivot)
+            : STAGE_DIFFICULTY.UNKNOWN;
 
     /// <summary>A stage's difficulty is settled once, when its bridge first opens on a squad that the server knows.</summary>
     public void UpdateDifficulty()

@@ -61,6 +61,9 @@ public sealed class MockUserInfo
 
     /// <summary>The midnight before the first login, from which letters and events count their days.</summary>
     public DateTimeOffset first_login_date;
+
+    /// <summary>Stands in for the date of the first login while the clock is behind that.</summary>
+    public DateTimeOffset first_day_of_clock;
 }
 
 /// <summary>Where the player stands on one planet.</summary>

@@ -7,4 +7,7 @@ public static class Limits
 
     /// <summary>The most stars that one stage gives.</summary>
     public const int MostStars = 3;
+
+    /// <summary>The most letters in the name of a player or a hero.</summary>
+    public const int LongestName = 15;
 }

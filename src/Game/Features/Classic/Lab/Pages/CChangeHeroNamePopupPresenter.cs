@@ -14,8 +14,6 @@ public sealed class CChangeHeroNamePopupConfig : CPopupConfig
 /// <summary>Gives a hero a new name for a fee: the name is checked as it is typed, and repeated before it is paid for.</summary>
 public sealed partial class CChangeHeroNamePopupPresenter : CPopupPresenter<IChangeHeroNamePopupView>
 {
-    private const int LongestName = 15;
-
     private CUserHeroVO m_CurrentVO = null!;
 
     private static Cost Fee => Cost.Minerals(Tables.ConfigTable12.Data.change_heroname_fee);
@@ -42,9 +40,9 @@ public sealed partial class CChangeHeroNamePopupPresenter : CPopupPresenter<ICha
 
     private void Validate(string name)
     {
-        var (isTooLong, isSpecial) = (name.Length > LongestName, HasSpecialCharacter(name));
+        var (isTooLong, isSpecial) = (name.Length > Limits.LongestName, HasSpecialCharacter(name));
 
-        (View.NameLength, View.IsWarningLength, View.IsWarningInfo) = ($"{name.Length}/{LongestName}", isTooLong, isSpecial);
+        (View.NameLength, View.IsWarningLength, View.IsWarningInfo) = ($"{name.Length}/{Limits.LongestName}", isTooLong, isSpecial);
         View.EnabledChangeButton = !isTooLong && !isSpecial && Fee.Missing == 0 && name != LabActor.Of(m_CurrentVO).Name;
     }
 
