@@ -30,7 +30,12 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 
     public void Load()
     {
-        var stored = SafeFile.Read(FilePath, Parse).Value;
+        CLogger.Log($"LoadUserConfirmationFromFile: {FilePath}");
+        var (stored, damagedAs) = SafeFile.Read(FilePath, Parse);
+
+        if (damagedAs is not null)
+            CLogger.Log("json 파싱 실패 {0}", damagedAs);
+
         m_ConfirmationSet = stored ?? [];
         SaveIf(stored is null);
     }
@@ -60,19 +65,27 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
     public string? GetConfirmationByType(string uid) => Entries.Find(entry => Matches(entry, uid));
 
     /// <summary>All digits of the first matching entry as one number, or -1 if none matches.</summary>
-    public int GetConfirmationValueByType(string uid) => GetConfirmationByType(uid) is { } entry ? NumberIn(entry) : -1;
+    public int GetConfirmationValueByType(string uid) => GetConfirmationByType(uid) is { } entry ? NumberIn(entry) ?? -1 : -1;
 
     public List<int> GetConfirmationValueListByType(string uid) =>
-        [.. Entries.Where(entry => Matches(entry, uid) && entry.Any(char.IsAsciiDigit)).Select(NumberIn)];
+        [.. Entries.Where(entry => Matches(entry, uid)).Select(NumberIn).OfType<int>()];
 
     // "WARP_OPEN_SPACE" must not find "WARP_OPEN_SPACE_NOTICE_3", nor "CLEAR_10" find "CLEAR_1010".
     private static bool Matches(string entry, string uid) =>
         entry.StartsWith(uid, StringComparison.Ordinal) && entry.AsSpan(uid.Length) is [] or ['_', >= '0' and <= '9', ..];
 
-    private static int NumberIn(string entry) => int.Parse(string.Concat(entry.Where(char.IsAsciiDigit)));
+    private static int? NumberIn(string entry) =>
+        int.TryParse(string.Concat(entry.Where(char.IsAsciiDigit)), out var number) ? number : null;
+
+    // Only a stranger's hand leaves an entry without an id, or with one that no table can have. It would announce nothing for ever.
+    private static bool NamesIds(string entry) =>
+        entry.Split('_').Where(word => word.All(char.IsAsciiDigit)).ToList() is [_, ..] ids
+        && ids.TrueForAll(id => int.TryParse(id, out _));
 
     private static List<string>? Parse(byte[] bytes) =>
-        JsonSerializer.Deserialize<List<string>>(new MemoryStream(bytes)) is { } list && !list.Contains(null!) ? list : null;
+        JsonSerializer.Deserialize<List<string>>(new MemoryStream(bytes)) is { } list && !list.Contains(null!)
+            ? list.FindAll(NamesIds)
+            : null;
 
     private void SaveIf(bool changed)
     {

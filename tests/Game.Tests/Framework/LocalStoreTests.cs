@@ -36,6 +36,20 @@ public sealed class LocalStoreTests : EngineTest
     }
 
     [Theory]
+    [InlineData("CAMPAIGN_STAGE_CLEAR")]
+    [InlineData("CAMPAIGN_STAGE_CLEAR_2147483648")]
+    [InlineData("CAMPAIGN_STAGE_CLEAR_18100203_18100203")]
+    public void An_entry_without_a_usable_number_counts_as_none(string spoilt)
+    {
+        SafeFile.WriteText(ConfirmationFile, $"[\"{spoilt}\", \"WARP_OPEN_SPACE_3\"]");
+        var store = CConfirmationManager.Instance;
+
+        Assert.Equal(-1, store.GetConfirmationValueByType("CAMPAIGN_STAGE_CLEAR"));
+        Assert.Equal(3, store.GetConfirmationValueByType("WARP_OPEN_SPACE"));
+        Assert.Empty(store.GetConfirmationValueListByType("CAMPAIGN_STAGE_CLEAR"));
+    }
+
+    [Theory]
     [InlineData("")]
     [InlineData("null")]
     [InlineData("[null]")]
