@@ -3,6 +3,20 @@ namespace Kav.Battle.Rules;
 /// <summary>Whatever owns operations: a skill, an effect, a ground object or a projectile.</summary>
 public abstract class GroupedOperationContainer
 {
+    private const int DeepestNesting = 16;
+
+    private readonly int _nesting;
+
+    /// <param name="bringer">Whose operation brings it, if any does.</param>
+    protected GroupedOperationContainer(GroupedOperationContainer? bringer)
+    {
+        _nesting = bringer is null ? 0 : bringer._nesting + 1;
+
+        // Each is made with all that it brings, so a circle would never end.
+        if (_nesting > DeepestNesting)
+            throw new InvalidDataException("operations bring one another in a circle");
+    }
+
     protected SingleOperationContainer[] Gather(SkillDataOperationTable table, int parentId) =>
         [.. table.Values.Where(row => row.parent_id == parentId).Select(row => SingleOperationContainer.Create(this, row))];
 }
@@ -33,15 +47,15 @@ public sealed class SingleOperationContainer
                 break;
 
             case SKILL_DATA_OPERATION_TYPE.effect:
-                effectData = Carried("effect인", "effect_id", id => SkillEffectBasicDataContainer.Create(id));
+                effectData = Carried("effect인", "effect_id", id => SkillEffectBasicDataContainer.Create(id, bringer: parent));
                 break;
 
             case SKILL_DATA_OPERATION_TYPE.ground_object:
-                groundObjectData = Carried("groundObject인", "groundObject_id", SkillGroundObjectBasicDataContainer.Create);
+                groundObjectData = Carried("groundObject인", "groundObject_id", id => SkillGroundObjectBasicDataContainer.Create(id, parent));
                 break;
 
             case SKILL_DATA_OPERATION_TYPE.projectile:
-                projectileData = Carried("projectile", "projectile_id", SkillProjectileBasicDataContainer.Create);
+                projectileData = Carried("projectile", "projectile_id", id => SkillProjectileBasicDataContainer.Create(id, parent));
                 break;
         }
     }

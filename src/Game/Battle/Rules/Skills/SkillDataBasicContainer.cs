@@ -13,7 +13,7 @@ public sealed class SkillDataBasicContainer : GroupedOperationContainer
     /// <summary>The shape that the skill covers, if it has one.</summary>
     public readonly HitEventInfo? Area;
 
-    private SkillDataBasicContainer(SkillDataBasicTableData row, int level)
+    private SkillDataBasicContainer(SkillDataBasicTableData row, int level) : base(null)
     {
         basicData = row;
         skillLevel = level;

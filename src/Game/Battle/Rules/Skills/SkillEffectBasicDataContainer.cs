@@ -10,13 +10,13 @@ public sealed class SkillEffectBasicDataContainer : GroupedOperationContainer
     public readonly SkillEffectBasicDataContainer? maxStackSwitchableEffectDataContainer;
 
     /// <summary>An effect that is in no table.</summary>
-    public SkillEffectBasicDataContainer(SkillEffectBasicTableData row, SingleOperationTableData operation)
+    public SkillEffectBasicDataContainer(SkillEffectBasicTableData row, SingleOperationTableData operation) : base(null)
     {
         data = row;
         operationArr = [SingleOperationContainer.Create(this, operation)];
     }
 
-    private SkillEffectBasicDataContainer(int id, bool isClone, int switches)
+    private SkillEffectBasicDataContainer(int id, bool isClone, int switches, GroupedOperationContainer? bringer) : base(bringer)
     {
         var row = Tables.SkillEffectBasicTable[id] ?? throw new KeyNotFoundException($"effect_basic has no row {id}");
         data = isClone ? row.GetClone : row;
@@ -29,8 +29,9 @@ public sealed class SkillEffectBasicDataContainer : GroupedOperationContainer
             throw new InvalidDataException($"effect id:{id} max_stack_change_effect_id leads in a circle");
 
         if (row.max_stack_change_effect_id != 0)
-            maxStackSwitchableEffectDataContainer = new SkillEffectBasicDataContainer(row.max_stack_change_effect_id, false, switches + 1);
+            maxStackSwitchableEffectDataContainer = new(row.max_stack_change_effect_id, false, switches + 1, bringer);
     }
 
-    public static SkillEffectBasicDataContainer Create(int id, bool isClone = false) => new(id, isClone, switches: 0);
+    public static SkillEffectBasicDataContainer Create(int id, bool isClone = false, GroupedOperationContainer? bringer = null) =>
+        new(id, isClone, switches: 0, bringer);
 }

@@ -7,7 +7,7 @@ public sealed class SkillGroundObjectBasicDataContainer : GroupedOperationContai
     public readonly SingleOperationContainer[] operationArr;
     public readonly HitEventInfo Area;
 
-    private SkillGroundObjectBasicDataContainer(int id)
+    private SkillGroundObjectBasicDataContainer(int id, GroupedOperationContainer bringer) : base(bringer)
     {
         data = Tables.SkillGroundObjectBasicTable[id] ?? throw new KeyNotFoundException($"ground_object_basic has no row {id}");
         Area = HitEventInfo.CreateFromJson(data.collision_unit, data.collision_scale);
@@ -17,5 +17,5 @@ public sealed class SkillGroundObjectBasicDataContainer : GroupedOperationContai
             throw new InvalidDataException($"ground_object id:{id} groundObject_operation이 한개도 없음");
     }
 
-    public static SkillGroundObjectBasicDataContainer Create(int id) => new(id);
+    public static SkillGroundObjectBasicDataContainer Create(int id, GroupedOperationContainer bringer) => new(id, bringer);
 }

@@ -7,7 +7,7 @@ public sealed class SkillProjectileBasicDataContainer : GroupedOperationContaine
     public readonly SingleOperationContainer[] operationArr;
     public readonly Dictionary<SKILL_DATA_OPERATION_JUDGEMENT_TYPE, List<SingleOperationContainer>> judgeOperDic;
 
-    private SkillProjectileBasicDataContainer(int id)
+    private SkillProjectileBasicDataContainer(int id, GroupedOperationContainer bringer) : base(bringer)
     {
         data = Tables.SkillProjectileBasicTable[id] ?? throw new KeyNotFoundException($"projectile_basic has no row {id}");
         operationArr = Gather(Tables.SkillProjectileOperationTable, id);
@@ -18,5 +18,5 @@ public sealed class SkillProjectileBasicDataContainer : GroupedOperationContaine
         judgeOperDic = operationArr.GroupBy(operation => operation.data.judgement).ToDictionary(when => when.Key, when => when.ToList());
     }
 
-    public static SkillProjectileBasicDataContainer Create(int id) => new(id);
+    public static SkillProjectileBasicDataContainer Create(int id, GroupedOperationContainer bringer) => new(id, bringer);
 }
