@@ -4,6 +4,7 @@ namespace Engine.Loop;
 public sealed class ManualTime(DateTimeOffset start) : TimeProvider
 {
     private TimeSpan _elapsed;
+    private TimeSpan _slept;
 
     public ManualTime() : this(new DateTimeOffset(2030, 1, 1, 12, 0, 0, TimeSpan.Zero)) { }
 
@@ -13,7 +14,10 @@ public sealed class ManualTime(DateTimeOffset start) : TimeProvider
 
     public void Advance(TimeSpan time) => _elapsed += time;
 
-    public override DateTimeOffset GetUtcNow() => start + _elapsed;
+    /// <summary>Moves the calendar alone, as when the machine has slept.</summary>
+    public void Sleep(TimeSpan time) => _slept += time;
+
+    public override DateTimeOffset GetUtcNow() => start + _elapsed + _slept;
 
     public override long GetTimestamp() => _elapsed.Ticks;
 }

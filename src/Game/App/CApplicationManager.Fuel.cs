@@ -6,8 +6,12 @@ public sealed partial class CApplicationManager
     /// <summary>How long a server that could not tell the fuel is left in peace.</summary>
     private const int SecondsAfterFailure = 60;
 
+    /// <summary>By how much the calendar may run ahead of the countdown within a second.</summary>
+    private const double MostSecondsAhead = 5;
+
     private IDisposable? _fuelTimer;
     private Task _fuelRequest = Task.CompletedTask;
+    private double _calendarStart = double.NaN;
 
     public void FuelRemainTimerStart() =>
         _fuelTimer ??= CGlobalTimerManager.Instance.OnOneSecondInterval.Subscribe(_ => UpdateRemainTimer()).AddTo(this);
@@ -32,8 +36,17 @@ public sealed partial class CApplicationManager
     private void UpdateRemainTimer()
     {
         var user = CUserInfo.Instance;
+        var isDue = user.GetSpinChargingRemainTime() <= 0 || HasSlept();
 
-        if (user.GetSpinChargingRemainTime() <= 0 && user.Fuels.CurrentValue + user.WaitingFuels < user.CurrentFuelMaxChargingAmount.Value)
+        if (isDue && user.Fuels.CurrentValue + user.WaitingFuels < user.CurrentFuelMaxChargingAmount.Value)
             GetFuelRemainTime().Forget();
+    }
+
+    // The countdown stands still while the machine sleeps, but the server fills the tank by the calendar.
+    private bool HasSlept()
+    {
+        var before = _calendarStart;
+        _calendarStart = (Time.UtcNow - DateTime.UnixEpoch).TotalSeconds - Time.RealTime;
+        return Math.Abs(_calendarStart - before) > MostSecondsAhead;
     }
 }

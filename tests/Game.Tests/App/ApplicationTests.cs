@@ -34,6 +34,18 @@ public sealed class ApplicationTests
         Assert.Equal(game.User.CurrentFuelMaxChargingAmount.Value, game.User.Fuels.CurrentValue);
     }
 
+    [Fact]
+    public void Who_opens_the_lid_again_finds_the_fuel_of_the_hours_in_between()
+    {
+        using var game = StartWithMissingFuel(50);
+        game.Pilot.Run(3);
+
+        game.Calendar.Sleep(TimeSpan.FromHours(8));
+        game.Pilot.Run(2);
+
+        Assert.Equal(game.User.CurrentFuelMaxChargingAmount.Value, game.User.Fuels.CurrentValue);
+    }
+
     [Theory]
     [InlineData(10, 9, true, false)]
     [InlineData(10, 11, true, true)]
