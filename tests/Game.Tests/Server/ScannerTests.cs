@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Kav;
 using Kav.DevTools;
 using Kav.MockServer;
@@ -37,6 +39,26 @@ public sealed class ScannerTests : IDisposable
     public void A_scan_service_that_fails_keeps_no_bet()
     {
         _game.User.SetPrefEnableScanSimulationServer(true);
+
+        Assert.Equal(Refusals.ScanServiceFailed, Scan(5).rsp_msg);
+        Assert.Equal(60, _game.Server.User.fuels);
+    }
+
+    [Fact]
+    public void A_scan_service_that_answers_without_reels_keeps_no_bet()
+    {
+        using var service = new TcpListener(IPAddress.Loopback, 0);
+        service.Start();
+        _game.User.SetPrefEnableScanSimulationServer(true);
+        _game.User.SetPrefScanSimulationHost($"http://{service.LocalEndpoint}");
+        _game.Pilot.Patience = float.MaxValue;
+
+        Task.Run(() =>
+        {
+            using var caller = service.AcceptSocket();
+            caller.Receive(new byte[4096]);
+            caller.Send("HTTP/1.1 200 OK\r\nConnection: close\r\nContent-Length: 2\r\n\r\n{}"u8);
+        });
 
         Assert.Equal(Refusals.ScanServiceFailed, Scan(5).rsp_msg);
         Assert.Equal(60, _game.Server.User.fuels);

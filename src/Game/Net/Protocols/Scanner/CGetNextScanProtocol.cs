@@ -40,10 +40,15 @@ public sealed class CGetNextScanProtocol : CProtocolBase<CGetNextScanProtocolPar
         var state = server.PrepareScan(request.totalBet, WhileDeveloping(request.predictionArray));
         var result = await ScanSimulationService.RequestNextScan(CUserInfo.Instance.PrefScanSimulationHost, new(state));
 
-        return server.Answer(() =>
-            WithEvent(server, request,
-                server.SettleScan(request.totalBet, result ?? throw new MockRefusalException(Refusals.ScanServiceFailed))));
+        return server.Answer(() => result is not null && IsWhole(result)
+            ? WithEvent(server, request, server.SettleScan(request.totalBet, result))
+            : throw new MockRefusalException(Refusals.ScanServiceFailed));
     }
+
+    /// <summary>The reels can only stop on a whole window.</summary>
+    internal static bool IsWhole(NextScan_Result result) =>
+        result.reels.Length == ScanSpaceSimulator.ReelCount
+        && result.reels.All(reel => reel.playlines.Length == ScanSimulatorBase.RowCount);
 
     private static CGetNextScanProtocolResponse WithEvent(
         MockCommonServer server, CGetNextScanProtocolParameter request, CGetNextScanProtocolResponse reply)
@@ -78,8 +83,5 @@ public sealed class CGetNextScanProtocolResponse : IProtocolResponse
     public int spin_charging_remaintime;
     public CScanEventPacket? eventInfo;
 
-    /// <summary>The reels can only stop on a whole window.</summary>
-    public override bool IsComplete() =>
-        nextScanResult.reels.Length == ScanSpaceSimulator.ReelCount
-        && nextScanResult.reels.All(reel => reel.playlines.Length == ScanSimulatorBase.RowCount);
+    public override bool IsComplete() => CGetNextScanProtocol.IsWhole(nextScanResult);
 }
