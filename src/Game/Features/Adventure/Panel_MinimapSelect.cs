@@ -45,6 +45,9 @@ public sealed partial class Panel_MinimapSelect : UiBase
             (txt_StageTitle.Text, txt_StageSubTitle.Text) = (option.stage_title, option.stage_title2);
 
         SetupRouteButtons(stagesId);
+
+        // A battle under test has no lobby behind it.
+        btn_SaveAndExit.Interactable = !fromBattle || SceneManager.Current.FindFirst<BattleScene>() != null;
         txt_ItemCount.SetNumber(battleConfig.stageBuffList.Count);
         btn_BuffIcon.Object.Get<Animator>()?.Play(battleConfig.stageBuffList.Count == 0 ? "Buff_Off" : "Buff_Icon");
     }
@@ -71,7 +74,11 @@ public sealed partial class Panel_MinimapSelect : UiBase
         onSelection.OnCompleted();
     }
 
-    public override void OnEscape() => OnChckeSaveExit();
+    public override void OnEscape()
+    {
+        if (btn_SaveAndExit.Interactable)
+            OnChckeSaveExit();
+    }
 
     public void OnChckeSaveExit() => UiManager.Instance.DisplayDialog(
         Words.Of("ADVENTURE_SAVE_AND_EXIT"), Words.Of("Warning_PopUP_06"), MessageBoxInfo.UsualSize,
