@@ -152,6 +152,8 @@ public sealed class CheatTests : IDisposable
         Select(hero);
         Pilot.Strike(Key.BackQuote);
         Pilot.RunUntil(() => hero.Trace!.debugRecordList.Any(record => record.dataStr.Contains("hitIdx")));
+        Assert.False(Cheat.OnConsoleEntered("useSkill 1101000601"));
+        Assert.Contains("one that is thrown", Printed);
         Run($"useSkill {skill.id}", "battle_log");
         Pilot.RunUntil(() => hero.Trace!.debugRecordList[^1].dataStr.StartsWith($"[Skill {skill.id}:", StringComparison.Ordinal));
         Pilot.Strike(Key.BackQuote);
@@ -176,6 +178,18 @@ public sealed class CheatTests : IDisposable
         Pilot.WaitFor("popup_battlereport");
         UiManager.Instance.CloseAllPopup();
 
+        using (var log = new LogRecorder())
+        {
+            // The second comic takes the place of the first, and the actors with it.
+            Run("cut_event_enter 18100203");
+            Pilot.Run(0.3f);
+            Run("cut_event_enter 18100001");
+            Cheat.Object.Get<CheatPanel>()!.SetVisible(false);
+            Pilot.Tap("CutEventFrame/btn_Skip");
+            Pilot.WaitUntilGone("CutEventFrame");
+            Assert.Empty(log.Errors);
+        }
+
         foreach (var (command, when) in new[] { ("cut_event_enter", 1), ("cut_event_victory", 2) })
         {
             Run($"{command} {Tables.CutEventTable13.Values.First(row => (int)row.appear == when).stage_id}");
@@ -189,6 +203,18 @@ public sealed class CheatTests : IDisposable
         Enter($"camp {other}");
         _battle.WaitForScene(SceneType.Battle);
         Assert.Equal(other, SceneManager.Current.FindFirst<BattleScene>()!.Field.Config.StageId);
+    }
+
+    [Fact]
+    public void The_last_grading_can_be_read_in_the_next_battle()
+    {
+        Open();
+        Run("showReport grading");
+        Assert.Contains("next grading", Printed);
+
+        BattleFormulaDebugRuntime.Package.Grade(new(50, 100, 0, 300), new(), new());
+        Run("showReport grading");
+        Assert.Contains("enemyMaxHP: 300", Printed);
     }
 
     [Theory]

@@ -55,9 +55,13 @@ public sealed partial class BattleScene
         var comic = Tables.CutEventTable13.FindByStageId(stageID, appearType)
             ?? throw new InvalidDataException($"No cutscene present in stageId:{stageID} appearType:{appearType}");
 
-        using var pump = new ActingPump(ActingEventManager.Instance, comic.event_id, endsActingEarly);
+        var stage = ActingEventManager.Instance;
+        await stage.EndPlaying();
+
+        using var pump = new ActingPump(stage, comic.event_id, endsActingEarly);
         BattleManager.Instance?.SetMonsterToActorAnimationMode();
         var player = PlayCutScene(comic, (_, cutId) => pump.OnCutStarted(cutId), pump.OnEnded, pump.OnSkipped);
+        stage.Playing = pump;
 
         try
         {
@@ -71,6 +75,7 @@ public sealed partial class BattleScene
         }
         finally
         {
+            stage.Playing = null;
             BattleManager.Instance?.ResumeMonsterActorAnimationMode();
         }
 

@@ -23,6 +23,7 @@ internal sealed record CheatLine(CommandType Command, string[] Arguments)
         (CommandType.summon, "[id] [level] [count](default=1)"),
         (CommandType.battle_log, "[0=off/1=on](opt:toggle)"),
         (CommandType.useSkill, "[id]"),
+        (CommandType.showReport, "[grading](opt)"),
     ];
 
     /// <exception cref="CheatRefusedException">The first word is no command.</exception>

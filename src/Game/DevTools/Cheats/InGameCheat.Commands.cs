@@ -41,6 +41,7 @@ public sealed partial class InGameCheat
             case CommandType.dissolve: Target(line).PlayDissolve(DissolveSeconds); break;
             case CommandType.undissolve: Target(line).PlayUnDissolve(DissolveSeconds); break;
             case CommandType.superPower: SelectedOrAllHeroes.ForEach(Empower); break;
+            case CommandType.showReport when line.Arguments is ["grading"]: PrintGrading(); break;
             case CommandType.showReport: Popup_BattleReport.Create(); break;
             case CommandType.actorPlay: ActorPlay(line); break;
             case CommandType.actorResume: Battle.HeroList.ForEach(ActorResume); break;
@@ -123,14 +124,28 @@ public sealed partial class InGameCheat
         }
     }
 
+    // The first time there is nothing to see yet: only from then on does the last grading outlive its battle.
+    private void PrintGrading()
+    {
+        var grading = (BattleFormulaDebugRuntime.singleton ?? new SceneObject("Grading").Add<BattleFormulaDebugRuntime>()).dataPackage;
+        object[] steps = [grading, grading.battleScoreInput, grading.data1, grading.data2, grading.data3, grading.battleRateActorStatRate];
+
+        PrintConsole(grading.isChanged
+            ? string.Join('\n', steps.Select(step => step.ReportAllProperties(singleLine: true)))
+            : "The next grading will be kept. Finish a battle, and ask again in the one after it.");
+    }
+
     private void UseSkill(CheatLine line)
     {
         var (unit, id) = (Target(line), line.RequireId(0, "a skill", Tables.SkillDataBasicTable.Keys));
         var target = unit.CurrentActiveSkillUsedForPursueTarget?.skillPursueingTarget
             ?? unit.CurrentActiveSkillWhichPerformingNow?.skillExecuteTarget;
 
-        if (target == null || !unit.PerformGuestSkill(SkillDataBasicContainer.Create(id, skillLevel: 1), target))
+        if (target == null)
             throw line.Wants("a unit that is chasing or attacking somebody");
+
+        if (!unit.PerformGuestSkill(SkillDataBasicContainer.Create(id, skillLevel: 1), target))
+            throw line.Wants("a skill that this unit has a move for: it cannot strike with one that is thrown, nor throw any other");
     }
 
     private static void Kill(CharacterEntity unit)

@@ -51,6 +51,7 @@ public sealed class CMinimapTestSceneBase : MonoBase
         await CAdventureSaveManager.Instance.SendLoadProtocol().For(this);
         m_AdventureStageModel.LoadAdventureStatusAsync();
         m_AdventureStageModel.OnNextRefreshMinimap();
+        ShowStage();
 
         if (Tables.CampaignAdvStageTable13[m_AdventureStageModel.CurrentAdvStageId] is { next_id: [> 0, ..] } node)
             OfferWays(node);
@@ -72,6 +73,7 @@ public sealed class CMinimapTestSceneBase : MonoBase
 
         // Its minimap reads the tables, which are about to be replaced.
         UiManager.Instance.Clear(isForceAll: true);
+        await ActingEventManager.Instance.EndPlaying();
         DestroyCutSceneManager();
         await OnLoadEnvironment();
         await LoadUserRepository();
@@ -114,7 +116,13 @@ public sealed class CMinimapTestSceneBase : MonoBase
         await this.Delay(LoginPauseMilliseconds, Clock.Unscaled);
     }
 
-    private void AwaitWin() => (btn_Win.Interactable, txt_Stage.Text) = (true, $"At {m_AdventureStageModel.CurrentAdvStageId}");
+    private void AwaitWin()
+    {
+        btn_Win.Interactable = true;
+        ShowStage();
+    }
+
+    private void ShowStage() => txt_Stage.Text = $"At {m_AdventureStageModel.CurrentAdvStageId}";
 
     private void Win()
     {

@@ -16,6 +16,20 @@ public sealed partial class ActingEventManager : Component
 
     public bool HasActors => spawnedDic.Count > 0;
 
+    /// <summary>The comic that has the actors now.</summary>
+    public ActingPump? Playing { get; set; }
+
+    /// <summary>Breaks off the comic that plays, if one does, and clears its actors away.</summary>
+    public async Task EndPlaying()
+    {
+        while (Playing is { } comic)
+        {
+            comic.BreakOff();
+            await this.Until(() => Playing != comic);
+            ClearActingEventResults();
+        }
+    }
+
     /// <summary>Runs all acting events of a cut side by side.</summary>
     public Task ProcessEventWith(int event_ID, int cutID, CancellationToken token) =>
         Tables.CutEventIntegrationTable13.TryGetValue(out var cut, event_ID, cutID)

@@ -8,6 +8,7 @@ public sealed class ActingPump(ActingEventManager stage, int eventID, bool endsA
     private CancellationTokenSource? ctSource;
     private bool isCutSceneSkipped;
     private bool isCutSceneEnded;
+    private bool _isBrokenOff;
 
     public void OnCutStarted(int cutId)
     {
@@ -21,11 +22,21 @@ public sealed class ActingPump(ActingEventManager stage, int eventID, bool endsA
 
     public void OnSkipped() => Stop(out isCutSceneSkipped);
 
+    /// <summary>Ends the acting without a trace. Whoever waits for it hears of a cancellation.</summary>
+    public void BreakOff()
+    {
+        _isBrokenOff = true;
+        ctSource?.Cancel();
+    }
+
     /// <summary>Acts until the comic is over. After a skip it leaves the field as the whole scene would have.</summary>
     public async Task ProcessAct()
     {
         while (!isCutSceneSkipped && !isCutSceneEnded)
         {
+            if (_isBrokenOff)
+                throw new OperationCanceledException();
+
             if (!actList.TryDequeue(out var cutId))
             {
                 await stage.NextFrame();

@@ -32,18 +32,21 @@ public sealed partial class CharacterEntity
     /// <summary>What sets a line of the log in, so that it stands below the operation that brought it.</summary>
     public static string TAB(int counter) => counter is > 0 and <= DeepestTab ? new string('\t', counter) : "";
 
-    /// <summary>Performs any skill of the table. One that the unit does not know borrows the clip of its most special move.</summary>
-    /// <returns>False for a unit without any move.</returns>
+    /// <summary>Performs any skill of the table. One that the unit does not know borrows the clip of its most special fitting move.</summary>
+    /// <returns>False if no move fits: only one that shoots can carry a skill that is thrown.</returns>
     public bool PerformGuestSkill(SkillDataBasicContainer skill, CharacterEntity target)
     {
         var moves = SkillMove.AllOf(baseDataContainer).ToList();
 
-        if ((moves.Find(move => move.Skill.basicData.id == skill.basicData.id) ?? moves.LastOrDefault()) is not { } lender)
+        if ((moves.Find(move => move.Skill.basicData.id == skill.basicData.id) ?? moves.FindLast(Fits)) is not { } lender)
             return false;
 
         _guestSkill = new RuntimeSkill(this, skill) { animatorTriggerName = lender.State };
         PerformRuntimeSkill(_guestSkill, target, lookAtTarget: true, shouldDoSkillIndicator: true);
         return true;
+
+        bool Fits(SkillMove move) => (ce.GetAnimationClipInfo(move.Clip)?.eventInfo ?? []).Select(due => due.Param).OfType<HitEventInfo>()
+            .All(hit => skill.skillHitEventDic.GetValueOrDefault(hit.index, []).TrueForAll(operation => FaultOf(operation, hit) is null));
     }
 
     private RuntimeSkill? GuestSkillIn(string stateName) =>
