@@ -15,5 +15,10 @@ public static class AbstractVisualControl
 
         foreach (var visual in target.AllInChildren(visuals, includeInactive: true))
             visual.Visible = visible;
+
+        using var flatLease = ListPool<FlatVisual>.Rent(out var flats);
+
+        foreach (var flat in target.AllInChildren(flats, includeInactive: true))
+            flat.Visible = visible;
     }
 }

@@ -45,10 +45,13 @@ public static partial class CMiscFunc
             using var first = await client.GetAsync(_url, HttpCompletionOption.ResponseHeadersRead);
             var total = first.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new IOException("Its length is not known.");
 
-            if (file.Length != total)
+            if (file.Length == total)
+                CLogger.Log("BeginDownload() / Don't need Download. so return / _tmpFileSize {0} / totalSize {1}", file.Length, total);
+            else
                 await FetchRest(client, _url, file, total, percentageAction);
 
             percentageAction(100);
+            CLogger.Log("BeginDownload() / End Download. file Size : {0}", file.Length);
             return true;
         }
         catch (Exception fault) when (fault is HttpRequestException or IOException or OperationCanceledException)
@@ -61,8 +64,15 @@ public static partial class CMiscFunc
     private static async Task FetchRest(HttpClient client, string url, FileStream file, long total, Action<int> report)
     {
         var have = file.Length < total ? file.Length : 0;
+
+        if (have > 0)
+            CLogger.Log("BeginDownload() / Continue Download. / FileSIze {0} / STartPoint {0}", have);
+        else
+            CLogger.Log("BeginDownload() / New Download.");
+
         using var request = new HttpRequestMessage(HttpMethod.Get, url) { Headers = { Range = new RangeHeaderValue(have, null) } };
         using var reply = (await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead)).EnsureSuccessStatusCode();
+        CLogger.Log("BeginDownload() / GetResponse Complete {0}", reply.Content.Headers.ContentLength);
         await using var body = await reply.Content.ReadAsStreamAsync();
         var chunk = new byte[1 << 20];
 

@@ -70,4 +70,10 @@ public abstract class CPlatformManager : CActionBehaviour
     public virtual void CleanBackupData() { }
 
     public virtual bool IsPushEnable() => true;
+
+    protected override void OnDestroyAction()
+    {
+        base.OnDestroyAction();
+        CLogger.LogWarning("OnDestroyAction ()");
+    }
 }

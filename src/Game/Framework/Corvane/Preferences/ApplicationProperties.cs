@@ -25,6 +25,9 @@ public sealed class ApplicationProperties : CSingleton<ApplicationProperties>
         IsInit = true;
         Properties = (file ?? PropertyFile.Application).Values;
 
+        foreach (var holder in Holders)
+            CLogger.Log("type = {0}", holder);
+
         foreach (var member in Holders.SelectMany(holder => holder.GetProperties(Bindable)))
         {
             if (member.GetCustomAttribute<ValueAttribute>() is { } bound && Properties.TryGetValue(bound.Key, out var text))
