@@ -42,6 +42,22 @@ public sealed class EffectTests
     }
 
     [Fact]
+    public void An_effect_that_brings_itself_is_refused()
+    {
+        const int id = -1;
+        using var game = new HeadlessGame();
+        using var log = new LogRecorder();
+        Tables.SkillEffectBasicTable.AddItem(id, new() { id = id });
+        Tables.SkillEffectOperationTable.AddItem(id, new()
+        {
+            parent_id = id, operation = SKILL_DATA_OPERATION_TYPE.effect, operation_key = $"{id}",
+        });
+
+        Assert.Throws<InvalidDataException>(() => SkillEffectBasicDataContainer.Create(id));
+        Tables.LoadPackaged(fresh: true);
+    }
+
+    [Fact]
     public void A_burn_works_as_it_lands_and_at_each_tick_but_not_while_the_battle_is_paused()
     {
         using var ring = new Sparring("linstock").HoldHeroes();
