@@ -66,7 +66,7 @@ public sealed class StageModelTests
 
         game.Win(ends[0].adv_stage_id);
         Assert.Equal(BlockState.ON, Planet(home).CampaignStages[special].state);
-        Assert.Equal(new StageClearProgess(27, 24, 3, 2, 1, 1), CCampaignUtils.GetStageClearProgressBySpaceId(home));
+        Assert.Equal(new StageClearProgess(27, 24, 3, 2, 2, 1), CCampaignUtils.GetStageClearProgressBySpaceId(home));
     }
 
     [Fact]

@@ -16,10 +16,8 @@ public sealed class MinigamesProof : IProof
     public string Summary =>
         "[game=all] [rounds=20] [mode]  Every round ends without fault, a clumsy player takes bronze in the zones, and gold can be had.";
 
-    /// <summary>All zones of the first mode, which the scanners lead to, and the first zone of every other.</summary>
     private static IEnumerable<(int Mode, int Zone)> RequiredStages =>
-        Enumerable.Range(0, MiniGameZones.Count).Select(zone => (0, zone))
-            .Concat(Enumerable.Range(1, MiniGameRound.Modes - 1).Select(mode => (mode, 0)));
+        Enumerable.Range(0, MiniGameRound.Modes).SelectMany(mode => Enumerable.Range(0, MiniGameZones.Count).Select(zone => (mode, zone)));
 
     public bool Run(string[] arguments)
     {

@@ -20,7 +20,8 @@ internal sealed class MapShelf : IGalleryShelf
         {
             var isStage = char.IsDigit(spot.Key[0]);
             var mark = copy.InChildren<Image>()!;
-            mark.Show(isStage ? "node/on" : spot.Key.StartsWith("torch", StringComparison.Ordinal) ? "torch/on" : $"map/{spot.Key}");
+            var kind = spot.Key.TrimEnd([.. "0123456789"]);
+            mark.Show(isStage ? "node/on" : kind == "torch" ? "torch/on" : $"map/{kind}");
             mark.Rect.SizeDelta = mark.Picture!.Size * (isStage ? 1 : 0.6f);
             mark.Rect.Pivot = new Vector2(0.5f, isStage ? 0.55f : 0.05f);
             copy.InChildren<Label>()!.Text = isStage ? spot.Key : "";

@@ -27,7 +27,7 @@ public abstract class MiniGameEntry(string name, int index)
         var user = CUserInfo.Instance;
 
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual((uint)zone, (uint)MiniGameZones.Count, nameof(zone));
-        user.SetCurrentScannerIdx(Tables.ScannerTable.Values.First(scanner => scanner.game_id == index).scan_id);
+        user.SetCurrentScannerIdx(Tables.ScannerTable.Values.First(scanner => scanner.game_id == index && scanner.game_type == mode).scan_id);
         user.SetCurrentCollectionIdx(zone);
         user.SetCurrentCollectionStatus(0);
         user.SetMiniGameIdx(index);

@@ -20,7 +20,7 @@ internal abstract class CollectionSample(string key, int tickets, params int[] m
                 var scanner = server.InsertUserScanner(id);
 
                 (scanner.is_enabled, scanner.is_new) = ((int)CScanConstans.ScannerStatus.OPEN, index == OtherMedals.Length);
-                (scanner.collection_stat, scanner.ticket_count) = index == 0 ? (medals, tickets) : ([.. OtherMedals[index - 1]], index);
+                (scanner.collection_stat, scanner.ticket_count) = index == 0 ? (medals, tickets) : ([.. OtherMedals[(index - 1) % OtherMedals.Length]], index);
                 scanner.rw_stat = [.. scanner.rw_stat.Select((_, below) => scanner.collection_stat.Count(medal => medal > below))];
             }
         });

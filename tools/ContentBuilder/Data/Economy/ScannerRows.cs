@@ -15,7 +15,7 @@ internal static class ScannerRows
         var source = set.Source("scanner");
 
         foreach (var scanner in source["scanners"].Items)
-            AddScanner(set, scanner, source["medal_rewards"]);
+            AddScanner(set, scanner, scanner.Has("rewards") ? scanner["rewards"] : source["medal_rewards"]);
 
         foreach (var symbol in source["symbols"].Members)
             AddSymbol(set, symbol.Only("name", "resource", "pays", "wild", "scatter"));

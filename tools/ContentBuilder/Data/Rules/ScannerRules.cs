@@ -17,7 +17,8 @@ internal sealed class ScannerRules : TableRules
 
     protected override void Check()
     {
-        foreach (var (index, scanner) in Rows<ScannerTableData>().Index())
+        // The cards stand in the order of the list, whatever their ids.
+        foreach (var (index, scanner) in Rows<ScannerTableData>().OrderBy(scanner => scanner.scan_id).Index())
             CheckScanner(scanner, index);
 
         foreach (var scanner in Rows<ScannerTableData>().DistinctBy(scanner => scanner.scan_type))

@@ -34,7 +34,7 @@ public sealed class CampaignMapGround : Component
     public void Setup(CampaignStageModel planet)
     {
         var stages = Tables.CampaignStageTable13.FindBySpaceId(planet.SpaceId);
-        var torches = 0;
+        var (torches, scanners) = (0, 0);
 
         foreach (var (index, stage) in stages.Index())
             AddSlot($"trs_stage_{index + 1}", stage.title3);
@@ -45,7 +45,7 @@ public sealed class CampaignMapGround : Component
             {
                 CAMPAIGN_MAP_OBJECT_TYPE_13.TORCH => $"torch{++torches}",
                 CAMPAIGN_MAP_OBJECT_TYPE_13.CRACK_IN_SPACETIME => "crack",
-                CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT => "scanner",
+                CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT => $"scanner{++scanners}",
                 _ => "embers",
             });
         }
