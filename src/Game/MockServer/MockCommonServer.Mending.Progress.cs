@@ -53,9 +53,7 @@ public sealed partial class MockCommonServer
         Sift(Records.userScannerRepository, kept.scanners, scanner => scanner.scan_id, scanner =>
             Tables.ScannerTable.ContainsKey(scanner.scan_id));
 
-        if (_mends == 0)
-            return;
-
+        // Content may have gained a scanner since its stage was won.
         foreach (var row in Tables.InitScannerTable.Values.Where(row => SelectUserScanner(row.scan_id) is null))
             InsertUserScanner(row.scan_id).is_enabled = row.is_enabled;
 
