@@ -70,7 +70,16 @@ public sealed partial class CCollectionMapUIView : View, ICollectionMapUIView
         m_ScannerList.Add(card);
     }
 
-    public void SetStartingScanner(int scannerId) => Select(m_ScannerList.Find(card => card.ScannerId == scannerId) ?? m_ScannerList[0], 0);
+    public void SetStartingScanner(int scannerId)
+    {
+        Select(m_ScannerList.Find(card => card.ScannerId == scannerId) ?? m_ScannerList[0], 0);
+
+        // From the campaign map, the player has come to the new one itself.
+        var news = m_ScannerList.FindIndex(card => card is { IsOpen: true, IsNew: true });
+
+        if (news >= 0 && CSceneModel.Current.PrevSceneType == SceneType.Lobby)
+            m_ScannerScroll.ScrollTo(news, 0);
+    }
 
     public void SetSelectScanner(CCollectionScannerItemPresenter card)
     {

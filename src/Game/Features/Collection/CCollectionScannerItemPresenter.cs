@@ -26,6 +26,8 @@ public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScann
 
     public bool IsNew { get; private set; }
 
+    public bool IsOpen => m_data.is_enabled == (int)ScannerStatus.OPEN;
+
     public bool SetSelect { set => View.SetSelectBG(value); }
 
     public bool SetNewIcon
@@ -56,7 +58,7 @@ public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScann
 
     private void OnClicked()
     {
-        if (m_data.is_enabled != (int)ScannerStatus.OPEN)
+        if (!IsOpen)
         {
             Sounds.Play("ui.locked");
         }

@@ -5,13 +5,40 @@ public sealed class ScannerStrip : Carousel
 {
     private int Fitting => Math.Max(1, (int)(Rect.SizeDelta.X / Spacing));
 
+    /// <summary>How many cards stand before the selected one, except at the ends of the row.</summary>
+    private int Lead => (Fitting - 1) / 2;
+
+    private int LastFirst => Math.Max(0, Count - Fitting);
+
     public override bool TakesDrag(PointerEvent pointer) => Count > Fitting && base.TakesDrag(pointer);
+
+    public override void OnDragBegin(PointerEvent pointer)
+    {
+        LeaveEnd();
+        base.OnDragBegin(pointer);
+    }
+
+    public override bool OnWheel(float notches)
+    {
+        LeaveEnd();
+        return base.OnWheel(notches);
+    }
 
     protected override void Place(UiRect card, float distance)
     {
-        var (position, middle) = (Position.CurrentValue, (Fitting - 1) / 2f);
-        var first = Math.Clamp(position - middle, 0, Math.Max(0, Count - Fitting));
+        var position = Position.CurrentValue;
+        var first = Math.Clamp(position - Lead, 0, LastFirst);
 
-        base.Place(card, position + distance - first - middle);
+        base.Place(card, position + distance - first - (Fitting - 1) / 2f);
+    }
+
+    // The row rests while its outermost cards are selected, so from there the first notch or pull would move nothing.
+    private void LeaveEnd()
+    {
+        var selected = Selected.CurrentValue;
+        var moving = Math.Clamp(selected, Lead, Lead + LastFirst);
+
+        if (moving != selected)
+            ScrollTo(moving, 0);
     }
 }
