@@ -15,13 +15,15 @@ public sealed partial class MockCommonServer
             throw new MockRefusalException("Not enought tickets.", 751);
 
         scanner.ticket_count--;
-        User.current_collection_id = zone;
+        (User.current_collection_id, User.minigame_scan_id) = (zone, scanId);
     }
 
     /// <summary>Keeps a zone's best result, and answers whether the report made sense.</summary>
-    public bool UpdateCollectionStats(int scanId, int zone, int medals)
+    /// <param name="isOver">Without it the medal is safe, but the round goes on.</param>
+    public bool UpdateCollectionStats(int scanId, int zone, int medals, bool isOver)
     {
-        User.current_collection_id = NoZone;
+        if (isOver)
+            (User.current_collection_id, User.minigame_scan_id) = (NoZone, 0);
 
         if (medals is < 1 or > MockUserScanner.MedalCount || zone is < 0 or >= MockUserScanner.ZoneCount
             || SelectUserScanner(scanId) is not { } scanner)
@@ -31,6 +33,13 @@ public sealed partial class MockCommonServer
         scanner.rw_stat =
             [.. Enumerable.Range(1, MockUserScanner.MedalCount).Select(needed => scanner.collection_stat.Count(held => held >= needed))];
         return true;
+    }
+
+    /// <summary>Gives back the ticket for a round that was never ended, because the window was closed or the power went.</summary>
+    private void ReturnTicket()
+    {
+        SelectUserScanner(User.minigame_scan_id)?.ticket_count += 1;
+        User.minigame_scan_id = 0;
     }
 
     /// <summary>Gives a reward that all zones have earned, once.</summary>

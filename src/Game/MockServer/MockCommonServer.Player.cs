@@ -16,6 +16,7 @@ public sealed partial class MockCommonServer
         {
             FitSaveToContent();
             TutorialCheckAndUpdateUserInfo();
+            ReturnTicket();
         }
         else
         {

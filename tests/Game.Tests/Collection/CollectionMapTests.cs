@@ -246,6 +246,33 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Equal(1, _visit.Game.Server.SelectUserScanner(scanner.scan_id)!.ticket_count);
     }
 
+    [Theory]
+    [InlineData("match3")]
+    [InlineData("runner")]
+    [InlineData("shooter")]
+    [InlineData("bricks")]
+    public void Closing_the_window_in_a_minigame_costs_neither_the_ticket_nor_the_medal_reached(string name)
+    {
+        var game = MiniGameEntry.Named(name);
+        var id = Tables.ScannerTable.Values.First(row => row.game_id == game.Index).scan_id;
+        Give(Tables.ScannerTable.Keys.ToList().IndexOf(id), tickets: 2, "0000000");
+        User.SetCurrentScannerIdx(id);
+        Settings.Current.Set($"KAV_MINIGAME_TUTORIAL_{game.Index}_0", 1);
+        Enter();
+
+        Pilot.Tap("stm_Zone");
+        Pilot.Tap("btn_Start");
+        Pilot.Run(3);
+        game.AddPlayer(PlayerSkill.Good);
+        Pilot.RunUntil(() => User.MiniGameResult > 0, seconds: 100);
+        Pilot.Frames(3);
+        Assert.False(Kav.Minigames.CMiniGameLoader.isShowMiniGameResult);
+
+        OfflineSession.LogIn();
+        var scanner = _visit.Game.Server.SelectUserScanner(id)!;
+        Assert.Equal((2, 1), (scanner.ticket_count, scanner.collection_stat[0]));
+    }
+
     [Fact]
     public void Fuel_left_on_the_event_board_follows_the_events_notice_and_is_paid_even_by_the_back_key()
     {

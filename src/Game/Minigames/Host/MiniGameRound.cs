@@ -49,6 +49,20 @@ public static class MiniGameRound
     public static CUpdateMinigameResultProtocolParameter ReportOf(int medal) =>
         new() { scan_id = User.CurrentScannerIdx, collection_id = User.CurrentCollectionIdx, result_stat = medal };
 
+    /// <summary>Keeps a medal safe as soon as it is reached, so that closing the window in mid-round does not cost it.</summary>
+    public static void Reach(int medal)
+    {
+        // A real server takes one report a round.
+        if (!User.IsPlayingMiniGame || medal <= Math.Max(User.MiniGameResult, User.CurrentCollectionStatus) || !CGameNetwork.IsOffline)
+            return;
+
+        var report = ReportOf(medal);
+
+        User.SetMiniGameResult(medal);
+        report.result_log = CUpdateMinigameResultProtocol.RoundGoesOn;
+        CGameNetwork.Instance.SendUnasked(report).Forget();
+    }
+
     public static void Record(int medal, int score)
     {
         User.SetMiniGameResult(medal);

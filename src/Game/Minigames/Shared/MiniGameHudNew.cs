@@ -93,6 +93,8 @@ public sealed class MiniGameHudNew : Singletone<MiniGameHudNew>
         if (medal == 0)
             return;
 
+        MiniGameRound.Reach(medal);
+
         if (medal == currentAwardIndex + 1)
         {
             MiniGameSoundBase.Instance.PlaySoundByName("snd_minigame_ui_star");

@@ -41,6 +41,10 @@ public sealed class MockUserInfo
     public int current_stage_id;
     public int current_scan_id;
     public int current_collection_id;
+
+    /// <summary>The scanner whose ticket pays for the minigame that is being played. 0 between rounds.</summary>
+    public int minigame_scan_id;
+
     public List<MockStageInfo> current_stage_list = [];
     public List<int> space_id_list = [];
     public List<int>? scan_id_list;

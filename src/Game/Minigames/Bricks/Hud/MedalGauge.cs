@@ -47,6 +47,8 @@ public sealed class MedalGauge : Component
 
     private void RefreshBadge(int medal)
     {
+        MiniGameRound.Reach(medal);
+
         for (; _achived < medal; _achived++)
         {
             Badges.SetBool(WickGauge.MedalFlags[_achived], true);

@@ -53,6 +53,7 @@ public sealed partial class RunnerUIManager
             fxMedals[currentMedalIndex].SetActive(true);
             Object.Get<Animator>()!.SetBool(WickGauge.MedalFlags[currentMedalIndex], true);
             RunnerSoundManager.PlaySound(UI_Medal, semitones: 2 * currentMedalIndex++);
+            MiniGameRound.Reach(currentMedalIndex);
         }
     }
 
