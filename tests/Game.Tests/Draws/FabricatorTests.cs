@@ -147,25 +147,51 @@ public sealed class FabricatorTests
 
         visit.Pilot.Tap("BTN_Equipment1");
 
-        foreach (var way in (float[])[-rest.Y, 200])
+        foreach (var way in (float[])[-0.85f * rest.Y, 200])
         {
             visit.Pilot.Drag("touch_Lever", new Vector2(0, way));
             visit.Pilot.Run(0.5f);
             Assert.Equal((true, rest), (Shows("uiMachine"), handle.AnchoredPosition));
         }
 
-        visit.Pull("BTN_Equipment10");
+        visit.Pilot.Tap("BTN_Equipment10");
+        visit.Pilot.Drag("touch_Lever", new Vector2(0, -0.95f * rest.Y));
         visit.Pilot.Strike(Key.Escape);
         visit.AwaitResults();
-        visit.Pilot.Strike(Key.Escape);
         visit.Pilot.Tap("btn_Slot07");
         visit.Pilot.Run(0.5f);
         Assert.Equal(TextOf("btn_Slot07/txt_Name"), TextOf("txt_GearName"));
 
-        visit.Pilot.Tap("btn_Ok");
-        visit.Pilot.Tap("btn_Collect");
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(0.5f);
+        Assert.True(Shows("btn_Collect"));
+        visit.Pilot.Strike(Key.Escape);
         visit.Pilot.WaitFor("uiMachine");
         Assert.Equal(rest, handle.AnchoredPosition);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_pull_sign_and_the_enter_key_pull_the_lever_once_a_draw_is_chosen(bool byKey)
+    {
+        using var visit = new SpendingVisit();
+
+        Press();
+        visit.Pilot.Run(1);
+        Assert.True(Shows("uiMachine"));
+
+        visit.Pilot.Tap("BTN_Equipment1");
+        Press();
+        visit.AwaitResults();
+
+        void Press()
+        {
+            if (byKey)
+                visit.Pilot.Strike(Key.Enter);
+            else
+                visit.Pilot.Tap("btn_Pull");
+        }
     }
 
     [Fact]
@@ -184,7 +210,7 @@ public sealed class FabricatorTests
     }
 
     [Fact]
-    public void A_game_that_ends_during_the_show_keeps_the_hero()
+    public void A_game_that_ends_during_the_show_keeps_the_hero_and_shows_the_draw_at_the_next_visit()
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var copy = Directory.CreateTempSubdirectory().FullName;
@@ -203,6 +229,21 @@ public sealed class FabricatorTests
         {
             Assert.Contains(game.User.UserHeroes, hero => hero.Name == drawn.Hero);
             Assert.Equal(drawn.Stars, game.User.Stars.CurrentValue);
+        }
+
+        using (var game = new HeadlessGame(dataFolder: folder))
+        {
+            UiBoot.RunStandalone();
+            Fabricator.Open();
+            game.Pilot.WaitFor("heroName");
+            Assert.Equal(drawn.Hero, TextOf("heroName"));
+            game.Pilot.Tap("btn_Collect");
+            game.Pilot.WaitFor("uiMachine");
+
+            UiManager.Instance.DestroyPanel(Fabricator.Key);
+            Fabricator.Open();
+            game.Pilot.Run(2);
+            Assert.True(Shows("uiMachine"));
         }
 
         Array.ForEach([folder, copy], path => Directory.Delete(path, recursive: true));

@@ -81,7 +81,7 @@ public sealed partial class Fabricator
         actives[TabIndex].Object.SetActive(true);
         uiMachine.Object.SetActive(false);
         Ui.HideMainHUD();
-        RunDraw().Forget();
+        RunDraw(RequestResult).Forget();
     }
 
     /// <summary>Opens the result page, when the machine has run.</summary>
@@ -110,13 +110,13 @@ public sealed partial class Fabricator
     }
 
     // However a draw goes wrong, the player gets the machine and the HUD back.
-    private async Task RunDraw()
+    private async Task RunDraw(Func<Task<bool>> takeResult)
     {
         var isRevealed = false;
 
         try
         {
-            if (!await RequestResult())
+            if (!await takeResult())
                 return;
 
             await this.Until(() => isShowResultPopup);
@@ -143,6 +143,10 @@ public sealed partial class Fabricator
             return false;
 
         _records = stored.data = [.. drawn.Take(Slots.Count)];
+
+        if (!IsPreview)
+            UnseenDraw.Remember(selectedIndex, _records);
+
         return true;
     }
 
@@ -171,6 +175,8 @@ public sealed partial class Fabricator
 
     private void ShowChoices()
     {
+        UnseenDraw.Forget();
+
         var left = resultRemainResource[TabIndex].InChildren<Label>(includeInactive: true)!;
 
         left.SetAmount(User.GetUserResource(selectedIndex.Currency));

@@ -42,7 +42,7 @@ public sealed partial class Fabricator
     private Label txt_About = null!;
     private Label txt_State = null!;
 
-    private TouchArea touch_Plate = null!;
+    private Button btn_Pull = null!;
 
     [Child("touch_Lever")]
     private FabricatorLeverController fabricatorLeverController = null!;
@@ -127,7 +127,7 @@ public sealed partial class Fabricator
         foreach (var (toggle, (tab, draw)) in toggleBtns.Zip(toggleActions))
             toggle.OnActiveAsUnitObservable().Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
 
-        touch_Plate.Clicked.Where(_ => IsSelectedBtn()).Subscribe(_ => fabricatorLeverController.Nod()).AddTo(this);
+        btn_Pull.Action = fabricatorLeverController.PullDown;
     }
 
     private void ToggleButtonClicked(PreIdleIndex tab, SelectedIndex draw)
@@ -195,7 +195,12 @@ public sealed partial class Fabricator
         price.BottomColor = Theme.Current.Color(isLeverOn ? "goldlo" : "bad");
     }
 
-    private void CheckLeverLed() => ShowOnly(leverLedColor, isLeverOn ? TabIndex : -1);
+    private void CheckLeverLed()
+    {
+        ShowOnly(leverLedColor, isLeverOn ? TabIndex : -1);
+        btn_Pull.Object.Get<Image>()!.Show(isLeverOn ? "btn/gold" : "btn/dark");
+        btn_Pull.Label!.Color = Theme.Current.Color(isLeverOn ? "ink" : "soft");
+    }
 
     private void ExplainChoice()
     {

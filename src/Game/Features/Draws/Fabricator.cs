@@ -59,6 +59,8 @@ public sealed partial class Fabricator : UiBase
             fabricatorItemInfoPopup.Close();
         else if (IsIdle)
             base.OnEscape();
+        else if (collectBtnParent.ActiveSelf)
+            collectBtn.Click();
     }
 
     protected override void OnCreated()
@@ -105,7 +107,9 @@ public sealed partial class Fabricator : UiBase
 
         isGetInfoComplete = true;
         ShowOffers();
-        await CheckGrowthGoalPopup();
+
+        if (!await ShowUnseenDraw())
+            await CheckGrowthGoalPopup();
     }
 
     private void RefreshOffers()

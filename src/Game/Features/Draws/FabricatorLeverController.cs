@@ -3,16 +3,20 @@ using Kav.Sound;
 namespace Kav.Features.Draws;
 
 /// <summary>The handle of the fabricator's lever. Dragged down to its stop it starts a draw; let go earlier, it springs back.</summary>
-/// <remarks>Heights are canvas units above the stop. The handle lags behind the pointer, which gives it its weight.</remarks>
+/// <remarks>Heights are canvas units above the stop.</remarks>
 public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
 {
-    private const float HandleFactor = 0.8f;
     private const float StickFactor = 0.35f;
     private const float StickStop = -37;
     private const float Growth = 0.12f;
     private const float CompleteBelow = 1;
+
+    /// <summary>Share of the way over which the stop draws the handle in.</summary>
+    private const float Catch = 0.1f;
+
     private const int Notches = 8;
     private const float SpringSeconds = 0.35f;
+    private const float PullSeconds = 0.4f;
     private const float NodTravel = 90;
     private const float NodSeconds = 0.5f;
     private const float ShortestPull = 4;
@@ -31,29 +35,43 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
 
     private bool IsAtStop => Rect.AnchoredPosition.Y <= CompleteBelow;
 
-    public override void OnPointerDown(PointerEvent pointer)
-    {
-        if (!fabricator.IsSelectedBtn() || isWaitingReset)
-            return;
-
-        this.KillTweens();
-        Pull(0);
-        isDragging = true;
-        fabricator.HoldFrame(true);
-        fabricator.SetDownArrow(false);
-        Sounds.Play("ui.tap");
-    }
+    public override void OnPointerDown(PointerEvent pointer) => Grip();
 
     public override bool TakesDrag(PointerEvent pointer) => true;
 
-    public override void OnDrag(PointerEvent pointer)
+    public override void OnDrag(PointerEvent pointer) => Move(pointer.Travel.Y);
+
+    public override void OnPointerUp(PointerEvent pointer) => LetGo();
+
+    /// <summary>Pulls the lever to its stop as a hand would.</summary>
+    public void PullDown()
+    {
+        if (!isDragging && Grip())
+            this.Tween(0, -initialObjectPosition.Y, PullSeconds, Clock.Unscaled, Move, Ease.InQuad).OnComplete(LetGo);
+    }
+
+    /// <summary>Whether the lever is now in hand.</summary>
+    private bool Grip()
+    {
+        if (!fabricator.IsSelectedBtn() || isWaitingReset)
+            return false;
+
+        this.KillTweens();
+        Pull(0);
+        fabricator.HoldFrame(true);
+        fabricator.SetDownArrow(false);
+        Sounds.Play("ui.tap");
+        return isDragging = true;
+    }
+
+    private void Move(float travel)
     {
         if (!isDragging)
             return;
 
         fabricator.SetToggleBtnActive(false);
 
-        var notch = (int)(Pull(pointer.Travel.Y) * Notches);
+        var notch = (int)(Pull(travel) * Notches);
 
         if (IsAtStop && !leverCompleteEffect[0].ActiveSelf)
             Sounds.Play("fab.lever");
@@ -64,7 +82,7 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
         leverCompleteEffect.ForEach(effect => effect.SetActive(IsAtStop));
     }
 
-    public override void OnPointerUp(PointerEvent pointer)
+    private void LetGo()
     {
         if (!isDragging)
             return;
@@ -78,7 +96,7 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
             return;
         }
 
-        var travel = (Rect.AnchoredPosition.Y - initialObjectPosition.Y) / HandleFactor;
+        var travel = Rect.AnchoredPosition.Y - initialObjectPosition.Y;
 
         Reset();
 
@@ -114,7 +132,11 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
     /// <summary>Poses the lever for a pointer that has moved so far up, and answers the share of the way to the stop.</summary>
     private float Pull(float travel)
     {
-        var height = Math.Clamp(initialObjectPosition.Y + HandleFactor * travel, 0, initialObjectPosition.Y);
+        var height = Math.Clamp(initialObjectPosition.Y + travel, 0, initialObjectPosition.Y);
+
+        if (height < Catch * initialObjectPosition.Y)
+            height = 0;
+
         var root = Math.Clamp(stickOriginPos.Y + StickFactor * travel, StickStop, stickOriginPos.Y);
         var share = 1 - height / initialObjectPosition.Y;
         var scale = 1 + Growth * share;

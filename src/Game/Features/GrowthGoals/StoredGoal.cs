@@ -3,10 +3,10 @@ using Kav.Framework.Json;
 
 namespace Kav.Features.GrowthGoals;
 
-/// <summary>Reads the goals that wait in the settings for the lab and the fabricator.</summary>
+/// <summary>Reads what waits in the settings for the next visit to the lab or the fabricator.</summary>
 public static class StoredGoal
 {
-    /// <summary>The goal under a key, once. The key goes first: a damaged text must not meet the player at every visit.</summary>
+    /// <summary>What waits under a key, once. The key goes first: a damaged text must not meet the player at every visit.</summary>
     public static TGoal? Take<TGoal>(string key)
         where TGoal : class
     {
@@ -21,7 +21,7 @@ public static class StoredGoal
         }
         catch (JsonException fault)
         {
-            Log.Warning($"The stored growth goal cannot be read: {fault.Message}");
+            Log.Warning($"{key} cannot be read: {fault.Message}");
             return null;
         }
     }
