@@ -304,6 +304,7 @@ public sealed class FabricatorTests
         Assert.True(ContentManager.Instance.IsUnlockingContent(ContentType.Cargo));
 
         visit.Pilot.Tap("btn_Continue");
+        visit.Pilot.Tap("\"Next\"");
         visit.Pilot.Tap("\"Got it\"");
 
         foreach (var _ in Enumerable.Range(0, 2))

@@ -91,6 +91,19 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Who_asks_to_be_taken_to_what_has_just_opened_is_let_in_when_its_lock_is_gone()
+    {
+        using var visit = new LobbyVisit();
+        var lab = Door.To(Lab);
+        OfflineSession.WinUpTo(OpensTheLab);
+
+        visit.Enter(new CLobbySceneData { openContent = Lab });
+        visit.Pilot.Run(4);
+
+        Assert.Single(lab.Visits);
+    }
+
+    [Fact]
     public void Leaving_in_the_middle_of_an_unlocking_leaves_no_lock_on_the_input()
     {
         using var visit = new LobbyVisit();

@@ -15,7 +15,8 @@ public sealed class SmallPopupTests
         var ui = UiBoot.RunStandalone();
         var reading = ContentManager.Instance.ShowContentGuidePopup(CONTENT_BASE_TYPE.CAMPAIGN);
 
-        game.Pilot.Tap("btn_Next");
+        game.Pilot.Reach("btn_Next");
+        game.Pilot.Strike(Key.Right);
         game.Pilot.WaitFor("\"Stars pay for new heroes. Come back for the ones you missed.\"");
         Assert.False(reading.IsCompleted);
 

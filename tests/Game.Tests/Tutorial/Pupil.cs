@@ -101,7 +101,7 @@ internal sealed class Pupil : IDisposable
         if (InputLock.Current.IsLocked)
             return;
 
-        if (UiManager.Instance.HasOpenPopups && (Reachable("btn_Comp") ?? Reachable("btn_Close")) is { } button)
+        if (UiManager.Instance.HasOpenPopups && (Reachable("btn_Comp") ?? Reachable("btn_Turn") ?? Reachable("btn_Close")) is { } button)
             Pilot.TapAt(button);
         else if ((Pointed ?? Reachable("btn_GameStart")) is { } point)
             Pilot.TapAt(point);

@@ -82,6 +82,7 @@ public class Group_LobbyMenu
     private SceneObject trs_Dim = null!;
     private SceneObject trs_New = null!;
     private SceneObject trs_Works = null!;
+    private UiGroup trs_Enter = null!;
 
     public void Show(ContentType content, CellLockState state, bool isNew)
     {
@@ -92,11 +93,12 @@ public class Group_LobbyMenu
         trs_Dim.SetActive(state != CellLockState.UnLock);
         trs_New.SetActive(isNew);
         trs_Works.SetActive(!Panel_LobbyNew.IsBuilt(content));
+        trs_Enter.SetActive(state == CellLockState.UnLock && Panel_LobbyNew.IsBuilt(content));
     }
 
     public void Light(float light, float titleSize)
     {
-        sp_Gold.Alpha = light;
+        (sp_Gold.Alpha, trs_Enter.Alpha) = (light, light);
         txt_Name.FontSize = titleSize;
         txt_Name.Color = Color.Lerp(_plain.Top, _lit.Top, light);
         txt_Name.BottomColor = Color.Lerp(_plain.Bottom, _lit.Bottom, light);

@@ -40,7 +40,7 @@ public sealed partial class Panel_LobbyNew
     protected override void OnUpdate()
     {
         var keys = InputState.Current;
-        var step = (keys.WasStruck(Key.Right) ? 1 : 0) - (keys.WasStruck(Key.Left) ? 1 : 0);
+        var step = ArrowKeys.Step;
 
         if (step != 0 && HasKeyboard)
         {

@@ -11,6 +11,9 @@ public sealed partial class Panel_LobbyNew
     // The moment of the card's animation at which the lock gives way.
     private const int BreakMilliseconds = 800;
 
+    /// <summary>What the player has asked to be taken to, and enters as soon as its lock is gone.</summary>
+    private ContentType _destination = ContentType.None;
+
     public void SetContentCellLockState()
     {
         foreach (var card in menuItems)
@@ -62,8 +65,16 @@ public sealed partial class Panel_LobbyNew
         scrollView.UpdateData(menuItems);
         EntryTutorialManager.Instance.OnLobbyAfterContentOpenWithLockerUnlocked(content);
 
+        var isDestination = _destination == card.ContentOf(half);
+        _destination = ContentType.None;
+
         // The scanner's own lesson follows at once.
-        if (content != CONTENT_BASE_TYPE.SCANNER)
+        if (content == CONTENT_BASE_TYPE.SCANNER)
+            return;
+
+        if (isDestination && IsBuilt(card.ContentOf(half)))
+            Enter(scrollView.CellAt(menuItems.IndexOf(card)), card, card.isDual ? half : GridItem_LobbyCell.Whole).Forget();
+        else
             await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this);
     }
 }

@@ -84,6 +84,7 @@ public sealed partial class Panel_LobbyNew : UiBase
             OnHide(0);
         }
 
+        _destination = wish.openContent;
         scrollView.FocusCell(GetCellIdxByContentType(wish.Focus), 0);
         CGrowthGoalManager.Instance.SetData();
         EntryTutorialManager.Instance.OnLobbyEntered(out _);
@@ -107,6 +108,7 @@ public sealed partial class Panel_LobbyNew : UiBase
     public void ScrollMoveToSelectCell(ContentType contentType)
     {
         SetContentCellLockState();
+        _destination = contentType;
         scrollView.FocusCell(GetCellIdxByContentType(contentType), 0);
     }
 

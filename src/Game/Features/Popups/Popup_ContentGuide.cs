@@ -19,6 +19,7 @@ public sealed class Popup_ContentGuide : AnimatedPopup
     private Label txt_Tutorial_Desc = null!;
     private Button btn_Prev = null!;
     private Button btn_Next = null!;
+    private Button btn_Turn = null!;
     private Button btn_Close = null!;
     private UiRect trs_Page_Navi = null!;
     private ScrollItemContainer<ScrollItem_navi> stm_navi = null!;
@@ -67,6 +68,9 @@ public sealed class Popup_ContentGuide : AnimatedPopup
         currentPageIdx = page;
         (btn_Prev.Interactable, btn_Next.Interactable) = (page > 0, page < _lastPage);
 
+        btn_Turn.SetActive(page < _lastPage);
+        btn_Close.SetActive(page >= _lastPage);
+
         if (playAni)
             popupAnimator.Play("change", 0);
 
@@ -85,9 +89,11 @@ public sealed class Popup_ContentGuide : AnimatedPopup
     {
         base.OnCreated();
         btn_Prev.Action = () => TurnTo(currentPageIdx - 1);
-        btn_Next.Action = () => TurnTo(currentPageIdx + 1);
+        btn_Next.Action = btn_Turn.Action = () => TurnTo(currentPageIdx + 1);
         btn_Close.Action = Close;
     }
+
+    protected override void OnUpdate() => ArrowKeys.Press(btn_Prev, btn_Next);
 
     protected override void OnDestroyed()
     {

@@ -150,6 +150,12 @@ public sealed partial class Panel_Warp : UiBase
         }).AddTo(this);
     }
 
+    protected override void OnUpdate()
+    {
+        if (ArrowKeys.Step is not 0 and var step && m_SpaceList.Count > 0 && !UiManager.Instance.HasOpenPopups)
+            m_SpaceScroll.ScrollTo(Math.Clamp(m_SpaceScroll.Selected.CurrentValue + step, 0, m_SpaceList.Count - 1));
+    }
+
     private static async Task Travel(int spaceId)
     {
         if (await CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = spaceId }, belowHudPanelCloseAll: true))

@@ -138,14 +138,7 @@ public abstract partial class LabPage : UiBase
         InitDetails();
     }
 
-    protected override void OnUpdate()
-    {
-        var keys = InputState.Current;
-        var arrow = keys.WasStruck(Key.Left) ? btn_Before : keys.WasStruck(Key.Right) ? btn_Next : null;
-
-        if (arrow is not null && !InputLock.Current.IsLocked && UiEvents.Current.Focus == null && Sight.OpenPoint(arrow.Object) is not null)
-            arrow.Click();
-    }
+    protected override void OnUpdate() => ArrowKeys.Press(btn_Before, btn_Next);
 
     private void UpdateActor(LabActor? actor)
     {
