@@ -139,7 +139,7 @@ public sealed class CargoTests
 
         visit.Tap("btn_Sort", "tgl_Filter_MostRecent");
         visit.TapEntry(entry => entry.hGearVO == gear);
-        visit.Tap("btn_EquipMark", "\"Got it\"");
+        visit.Tap("btn_EquipMark", "btn_Turn", "btn_Close");
         Assert.False(visit.Cargo.IsShown);
 
         visit.Tap("btn_Back");
