@@ -35,6 +35,31 @@ public sealed class MapTests
     }
 
     [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_lobbys_gold_button_leads_to_the_planet_that_it_names_and_lets_a_new_one_open_first(bool hasSeenItOpen)
+    {
+        using var player = OnMapAfter("1-8");
+        player.Game.Win(Stage("1-9"));
+        player.OpenMap();
+        player.WatchMap();
+
+        if (hasSeenItOpen)
+            CConfirmationManager.Instance.Reset();
+
+        player.OpenMap();
+
+        if (!hasSeenItOpen)
+        {
+            player.Pilot.Tap("trs_Warp/btn_Warp");
+            player.Pilot.RunUntil(() => player.Planet?.SpaceId == CampaignStageModel.GetSpaceId(Stage("2-1")));
+        }
+
+        player.WatchMap();
+        Assert.Equal(Stage("2-1"), player.Planet.CurrentPlayableStageId);
+    }
+
+    [Theory]
     [InlineData("1-8", 0.2f)]
     [InlineData("1-8", 4.5f)]
     [InlineData("1-8", 7.5f)]

@@ -49,8 +49,12 @@ public class GridLayout : Layout
         {
             var slot = Rows > 0 ? new Vector2(index / Rows, index % Rows) : new Vector2(index % columns, index / columns);
             var corner = slot * (cell + Gap);
-            items[index].Place(Area.FromTopLeft(left + corner.X, inner.Max.Y - corner.Y, cell));
+            items[index].Place(Area.FromTopLeft(left + corner.X + Inset(index), inner.Max.Y - corner.Y, cell));
         }
+
+        float Inset(int index) => Pack == Packing.Rows && Rows == 0
+            ? (inner.Width - Length(Math.Min(columns, items.Count - index / columns * columns), cell.X, Gap.X)) / 2
+            : 0;
     }
 
     private static float Length(int count, float cell, float gap) => count * (cell + gap) - gap;

@@ -7,6 +7,9 @@ public enum Packing
     Center,
     End,
     Between,
+
+    /// <summary>Only in a grid: each row by itself in the middle, also a last one that is not full.</summary>
+    Rows,
 }
 
 /// <summary>Children one after the other: what rows and columns share.</summary>

@@ -15,4 +15,7 @@ public sealed class CCampaignSceneConfig
     public int spaceId;
     public int stageId;
     public bool enterBridgeAtStartup;
+
+    /// <summary>The planet to which the map offers to warp at once.</summary>
+    public int? warpTo;
 }

@@ -1,8 +1,9 @@
 using Kav.Features.Lobby;
+using static Kav.UserData.CONFIRMATION_TYPE;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>Leads from the lobby to the map of the player's planet.</summary>
+/// <summary>Leads from the lobby to the map of the stage to play next.</summary>
 internal sealed class CampaignDoor : ILobbyDoor
 {
     public ContentType Content => ContentType.Campaign;
@@ -23,6 +24,17 @@ internal sealed class CampaignDoor : ILobbyDoor
 
     private static bool IsBegun => CUserInfo.Instance.UserClearedStages.Count > 0;
 
-    public Task Enter(Data_PanelLobbyNew? wish) =>
-        CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }, true);
+    public Task Enter(Data_PanelLobbyNew? wish)
+    {
+        var here = CUserInfo.Instance.CurrentSpaceId;
+        var there = Next?.space_id ?? here;
+        var hasNewsHere = WARP_OPEN_SPACE_NOTICE.IsPending()
+            || Tables.CampaignMapObjectTable13.FindBySpaceId(here).Any(row => row.AwaitsItsChange());
+
+        // What the old planet has to show comes first, and a planet opens before the player's eyes in the warp panel.
+        return there == here || hasNewsHere || WARP_OPEN_SPACE.IsPending()
+            ? CSceneModel.Current.MoveToCampaignScene(
+                new CCampaignSceneConfig { spaceId = here, warpTo = there == here || hasNewsHere ? null : there }, belowHudPanelCloseAll: true)
+            : Panel_Warp.Travel(there);
+    }
 }

@@ -59,7 +59,7 @@ public sealed class Panel_CampaignMap : UiBase
     {
         _spaceId = ((Data_PanelCampaignMap)data).spaceId;
         UiManager.Instance.SetHUD(HudFor(ContentType.Campaign, "", Leave));
-        CUserInfo.Instance.SetTrophies(CCampaignUtils.GetStageClearProgressBySpaceId(_spaceId).trophyCount);
+        CountTrophies();
 
         m_ShowPlaceBtn = false;
         m_PlaceButtonAnimator.Play("Hit", 1);
@@ -135,6 +135,9 @@ public sealed class Panel_CampaignMap : UiBase
         btn_Finder_TrophyOff.Action = () => SwitchFinder(false, "Switching_Trophy").Forget();
     }
 
+    private void CountTrophies() =>
+        CUserInfo.Instance.SetTrophies(CCampaignUtils.GetStageClearProgressBySpaceId(_spaceId).trophyCount);
+
     private void Leave()
     {
         OnHide();
@@ -142,7 +145,7 @@ public sealed class Panel_CampaignMap : UiBase
             SceneType.Lobby, new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Campaign });
     }
 
-    private async Task OpenWarp(int? destinationId = null)
+    internal async Task OpenWarp(int? destinationId = null)
     {
         if (m_ClckedWarpBtn)
             return;
@@ -166,6 +169,7 @@ public sealed class Panel_CampaignMap : UiBase
         {
             m_OnClosedWarp.OnNext(Unit.Default);
             SetWarpButtonAnimation();
+            CountTrophies();
         }).AddTo(warp);
 
         CUserInfo.Instance.ClearLobbyDestContent();

@@ -27,9 +27,23 @@ public sealed class CShopProductPresenter : Presenter<IShopProductView>
         else
             View.ResourcePrice = product.payment_qty;
 
-        user.GetUserResourceReactive(product.purchase_type)?.Subscribe(amount => View.Owned = amount).AddTo(this);
-        user.GetUserResourceReactive(product.payment_type)?.Subscribe(_ => View.IsAffordable = ShopOffers.CanPay(product)).AddTo(this);
+        user.GetUserResourceReactive(product.purchase_type)?.Subscribe(amount => ShowStock(amount, product)).AddTo(this);
+        user.GetUserResourceReactive(product.payment_type)?.Subscribe(purse =>
+        {
+            View.IsAffordable = ShopOffers.CanPay(product);
+            View.ShareOfPurse = purse > 0 ? (float)product.payment_qty / purse : 0;
+        }).AddTo(this);
         View.OnClickPurchaseAsObservable().Subscribe(_ => m_OnPurchase.OnNext(this)).AddTo(this);
+    }
+
+    private void ShowStock(long amount, ProductTable12Data product)
+    {
+        var (after, tank) = (amount + product.purchase_qty, CUserInfo.Instance.CurrentFuelMaxChargingAmount.Value);
+
+        if (product.purchase_type == USER_RESOURCE_TYPE_12.Fuels && after > tank)
+            View.ShowOverfullTank(after, tank);
+        else
+            View.Owned = amount;
     }
 }
 
@@ -56,8 +70,14 @@ public interface IShopProductView
 
     bool IsAffordable { set; }
 
+    /// <summary>How much of what the player has the price would take. Most of it is a warning.</summary>
+    float ShareOfPurse { set; }
+
     /// <summary>Shows the product's name, the name of its goods, the sign of its currency, and whether it is hot.</summary>
     void Describe(ProductTable12Data product);
+
+    /// <summary>In the place of what the player has: what the tank would hold, against what it should.</summary>
+    void ShowOverfullTank(long fuel, long tank);
 
     Observable<Unit> OnClickPurchaseAsObservable();
 }
@@ -65,6 +85,8 @@ public interface IShopProductView
 /// <summary>The card of one product.</summary>
 public sealed class CShopProductView : View, IShopProductView
 {
+    private const float MostOfPurse = 0.5f;
+
     private Image m_IconImage = null!;
     private Label m_QuantityText = null!;
     private Button m_PurchaseButton = null!;
@@ -75,6 +97,8 @@ public sealed class CShopProductView : View, IShopProductView
     private Label txt_Owned = null!;
     private Image tex_Payment = null!;
     private SceneObject trs_Hot = null!;
+    private SceneObject trs_Dear = null!;
+    private Label txt_Dear = null!;
 
     public int IconIndex
     {
@@ -97,9 +121,23 @@ public sealed class CShopProductView : View, IShopProductView
 
     public bool EnableButton { set => m_PurchaseButton.Interactable = value; }
 
-    public long Owned { set => txt_Owned.Text = Words.Of("SHOP_OWNED", value); }
+    public long Owned { set => ShowStock(Words.Of("SHOP_OWNED", value), "faint"); }
 
     public bool IsAffordable { set => m_PriceText.Color = Theme.Current.Color(value ? "text" : "bad"); }
+
+    public float ShareOfPurse
+    {
+        set
+        {
+            var isDear = value is > MostOfPurse and <= 1;
+
+            m_PurchaseButton.Object.Get<Image>()!.Show(isDear ? "btn/danger" : "btn/steel");
+            trs_Dear.SetActive(isDear);
+            txt_Dear.Text = Words.Of("SHOP_DEAR", (int)(100 * value));
+        }
+    }
+
+    public void ShowOverfullTank(long fuel, long tank) => ShowStock(Words.Of("SHOP_OVERFULL", fuel, tank), "warn");
 
     public void Describe(ProductTable12Data product)
     {
@@ -109,6 +147,8 @@ public sealed class CShopProductView : View, IShopProductView
     }
 
     public Observable<Unit> OnClickPurchaseAsObservable() => m_PurchaseButton.Clicked;
+
+    private void ShowStock(string text, string colour) => (txt_Owned.Text, txt_Owned.Color) = (text, Theme.Current.Color(colour));
 }
 
 /// <summary>The labels of a product in a recycling list.</summary>

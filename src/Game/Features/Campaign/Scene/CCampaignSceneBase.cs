@@ -41,7 +41,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
     public override void EnterScene(SceneType sceneType)
     {
-        if (Config is not { enterBridgeAtStartup: false })
+        if (Config is not { enterBridgeAtStartup: false } config)
             return;
 
         if (User.HasBattlePlayData && AdventureSaveCheck.IsBroken(Adventures))
@@ -49,7 +49,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
         else if (Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget()))
             ShowAsItStands();
         else
-            StartPlayAnimation().Forget();
+            ShowNews(config.warpTo).Forget();
     }
 
     public void PlayCampaignBGM() => SoundManager.Instance.SetMusicSourceWithFadePlay(ContentType.Campaign, 0, m_CurrentSpaceId).Forget();
@@ -61,6 +61,14 @@ public sealed partial class CCampaignSceneBase : CSceneBase
             CModelManager.Instance.Remove<CampaignStageModel>();
 
         base.OnDestroyed();
+    }
+
+    private async Task ShowNews(int? warpTo)
+    {
+        await StartPlayAnimation();
+
+        if (warpTo is not null)
+            await uiPanel.OpenWarp(warpTo);
     }
 
     private async Task OpenBridgeAtStartup(int stageId)

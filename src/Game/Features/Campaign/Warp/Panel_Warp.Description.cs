@@ -23,6 +23,7 @@ public sealed partial class Panel_Warp
 
         var progress = CCampaignUtils.GetStageClearProgressBySpaceId(spaceId);
 
+        CUserInfo.Instance.SetTrophies(progress.trophyCount);
         SetGaugeInfo(SpaceGaugeType.Star, progress.starCount, progress.starTotal);
         SetGaugeInfo(SpaceGaugeType.Trophy, progress.trophyCount, progress.trophyTotal);
         SetGaugeInfo(SpaceGaugeType.Collection, progress.scannerCount, progress.scannerTotal);

@@ -128,6 +128,12 @@ public sealed partial class Panel_Warp : UiBase
             Travel(m_CurrentSpaceId).Forget();
     }
 
+    internal static async Task Travel(int spaceId)
+    {
+        if (await CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = spaceId }, belowHudPanelCloseAll: true))
+            CUserInfo.Instance.SetCurrentSpaceId(spaceId);
+    }
+
     protected override void OnCreated()
     {
         base.OnCreated();
@@ -154,12 +160,6 @@ public sealed partial class Panel_Warp : UiBase
     {
         if (ArrowKeys.Step is not 0 and var step && m_SpaceList.Count > 0 && !UiManager.Instance.HasOpenPopups)
             m_SpaceScroll.ScrollTo(Math.Clamp(m_SpaceScroll.Selected.CurrentValue + step, 0, m_SpaceList.Count - 1));
-    }
-
-    private static async Task Travel(int spaceId)
-    {
-        if (await CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = spaceId }, belowHudPanelCloseAll: true))
-            CUserInfo.Instance.SetCurrentSpaceId(spaceId);
     }
 
     private void SetWarpContents()
