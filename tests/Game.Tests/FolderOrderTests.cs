@@ -36,7 +36,7 @@ public sealed class FolderOrderTests
             CAttendanceActiveInfoPacket CAttendanceActiveItemPacket CAttendanceProtocolParameter CAttendanceRewardItemPacket
             CAttendanceUserInfoPacket CBattlePivotDataParameterPacket CChangedResourcePacket CConstants CContentsOpenProtocolParameter
             CExperiencePointPacket CFunctionFactorPacket CGameNetwork CScannerListPacket CSetContentStatProtocolParameter
-            CStageDifficultyPacket CUserMaterialItemPacket CombatPowerUtil EntryTutorialManager EntryTutorialStep RewardType
+            CStageDifficultyPacket CUserMaterialItemPacket CombatPowerUtil RewardType
             STAGE_DIFFICULTY SpawnHeroInfo
             """,
 
@@ -47,7 +47,7 @@ public sealed class FolderOrderTests
         ["Battle"] = """
             AdvStageMissionInfo AdventureStageModel AttributionManager BattleSaveData BattleSaveData_Hero BattleWords Battle_Main
             Battle_Result Battle_ResultIntro CAdventureSaveManager CCampaignSceneConfig CLogManager CModelManager CSceneBase CSceneModel
-            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EntryTutorialManager EventSystemScope IBattleExits IScenePlace
+            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EventSystemScope IBattleExits IScenePlace
             Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro Popup_FirstTimeAcquiredHero SceneType UiManager
             """,
 

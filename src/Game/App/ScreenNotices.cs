@@ -1,5 +1,6 @@
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
+using Kav.Features.Tutorial;
 using Kav.Sound;
 
 namespace Kav.App;
@@ -10,6 +11,8 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
     private static readonly Vector2 WarningSize = new(1000, 600);
 
     public string? CurrentPanelName => UiManager.Exists && UiManager.Instance.CurrentPanel is { } panel ? panel.Name : null;
+
+    public bool IsLeadingNewcomer => EntryTutorialManager.Instance.IsDoingTutorial;
 
     public void ShowRefusal(string reason)
     {

@@ -1,5 +1,3 @@
-using Kav.Features.Tutorial;
-
 namespace Kav.UserData;
 
 /// <summary>The attendance card as the server last told it, and the gift that has yet to be shown.</summary>
@@ -20,7 +18,7 @@ public sealed class AttendanceManager
     /// <summary>Asks the server, and opens the card if that earned a gift. Answers whether there is a card at all.</summary>
     public async Task<bool> OpenAttendanceWithNetwork()
     {
-        if (EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE)
+        if (IContentScreens.Current.IsLeadingNewcomer)
             return false;
 
         if (await CGameNetwork.Instance.SendUnasked(new CAttendanceProtocolParameter()) is { } reply)

@@ -1,5 +1,3 @@
-using Kav.Features.Tutorial;
-
 namespace Kav.UserData;
 
 // What happens when the player first sees a part of the game, and first enters it.
@@ -10,7 +8,7 @@ public sealed partial class ContentManager
     /// <summary>Tells the server of a first visit and shows the guide, and after the campaign's also the attendance card.</summary>
     public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type, bool withGuide = true)
     {
-        if (type == CONTENT_BASE_TYPE.NONE || EntryTutorialManager.Instance.entryStep != EntryTutorialStep.NONE
+        if (type == CONTENT_BASE_TYPE.NONE || IContentScreens.Current.IsLeadingNewcomer
             || User.GetContentStatInfoById(type) is { IsOpened: true } || !await ReportVisit(type))
             return;
 

@@ -9,6 +9,9 @@ public interface IContentScreens
     /// <summary>The name of the panel that is open; null while none is.</summary>
     string? CurrentPanelName { get; }
 
+    /// <summary>Whether the tutorial leads the player through the rooms, which then neither explain themselves nor give presents.</summary>
+    bool IsLeadingNewcomer { get; }
+
     /// <summary>A toast of three seconds, which is not repeated while it stands.</summary>
     void ShowLockInfo(string reason);
 

@@ -10,6 +10,8 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
 
     public string? CurrentPanelName => null;
 
+    public bool IsLeadingNewcomer { get; set; }
+
     public void ShowRefusal(string reason) => Told.Add(reason);
 
     public void ShowWarning(int errno, string error) => Told.Add($"warning {errno}");

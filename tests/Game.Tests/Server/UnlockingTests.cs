@@ -1,4 +1,3 @@
-using Kav.Features.Tutorial;
 
 namespace Game.Tests.Server;
 
@@ -38,11 +37,11 @@ public sealed class UnlockingTests : IDisposable
     [Fact]
     public void The_first_visit_to_the_campaign_after_the_tutorial_shows_guide_and_gift_once()
     {
-        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_11;
+        _screens.IsLeadingNewcomer = true;
         _game.Pilot.Finish(Visit());
         Assert.Empty(_screens.Told);
 
-        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.NONE;
+        _screens.IsLeadingNewcomer = false;
         _game.Pilot.Finish(Task.WhenAll(Visit(), Visit()));
         _game.Pilot.Finish(Visit());
         Assert.True(_game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork()));

@@ -85,7 +85,7 @@ public sealed class TutorialTests
             using var loop = new GameLoop();
             var config = number == 2 ? CBattleSceneConfig.CreateWithTutorial_2() : CBattleSceneConfig.CreateWithTutorial_3();
 
-            (config.Seed, EntryTutorialManager.Instance.entryStep) = (seed, STEP_10);
+            (config.Seed, config.Lesson) = (seed, EntryTutorialManager.Instance);
             var battle = new BareBattle(config);
             User.SetPrefBattleEnableAutoPersonaSkill(false);
 

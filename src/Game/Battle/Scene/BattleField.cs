@@ -38,6 +38,7 @@ public sealed class BattleField
             Dice.Rules.Reseed(seed);
 
         Battle = AddServices();
+        Battle.Lesson = config.Lesson;
         Battle.PreloadResources();
         BuildGround(stage);
         SetUpWaves(stage, waves, monsterAtkMultiplier);

@@ -1,6 +1,5 @@
 using Kav.Battle.Scene.Acting;
 using Kav.Features.CutEvents;
-using Kav.Features.Tutorial;
 using Kav.Sound;
 
 namespace Kav.Battle.Scene;
@@ -8,6 +7,8 @@ namespace Kav.Battle.Scene;
 // The comics before and after a stage, behind which the field acts along.
 public sealed partial class BattleScene
 {
+    private static IBattleLesson? Lesson => BattleManager.Instance is { } battle ? battle.Lesson : null;
+
     public static bool HasCutScene(int stageID, CUT_EVENT_APPEAR_TYPE_13 appearType) =>
         Tables.CutEventTable13.FindByStageId(stageID, appearType) is not null;
 
@@ -27,26 +28,20 @@ public sealed partial class BattleScene
 
         player.ObserveStartCutEvent().Subscribe(cut =>
         {
-            LogForTutorial("CUTEVENT_START", $"eID:{cut.EventId}", $"cutID:{cut.CutId}");
+            Lesson?.Report("CUTEVENT_START", $"eID:{cut.EventId}", $"cutID:{cut.CutId}");
             Log.Info($"CutStart {cut.EventId}:{cut.CutId}");
             onStartCut(cut.EventId, cut.CutId);
         }).AddTo(player);
 
         player.ObserveSkipButtonPressed().Subscribe(_ =>
         {
-            LogForTutorial("CUTEVENT_SKIP", "0", "0");
+            Lesson?.Report("CUTEVENT_SKIP");
             onSkipBtn();
         }).AddTo(player);
 
         player.ObserveAllCutEndedEvent().Subscribe(_ => onAllEnded()).AddTo(player);
         player.Setup(cutEventData.event_id, CutEventSystemManager.DefaultConfig, CUT_EVENT_TYPE.BATTLE);
         return player;
-    }
-
-    private static void LogForTutorial(string what, string action, string detail)
-    {
-        if (EntryTutorialManager.Instance.IsDoingTutorial)
-            EntryTutorialManager.Report(what, action, detail);
     }
 
     private static async Task<CutEventSystemManager> PlayCutSceneWithActing(

@@ -3,7 +3,6 @@ using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Features.Adventure;
 using Kav.Features.Popups;
-using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
 using static Kav.Ui.Battle.Data_BattleResult;
@@ -80,7 +79,7 @@ public sealed partial class BattleScene
             report.killed_monsters = [.. Battle.MonsterDeathDic
                 .Select(kills => new CBattleKilledMonstersPacket { monster_id = kills.Key, count = kills.Value })];
         }
-        else if (_outcome.IsWin && !EntryTutorialManager.Instance.IsDoingTutorial)
+        else if (_outcome.IsWin && config.Lesson is null)
         {
             report.battle_score = grading.battleScore;
 
@@ -146,9 +145,9 @@ public sealed partial class BattleScene
             _outcome.missionList = [.. _adventure.AdventureMissions.Select(ResultOf)];
             CModelManager.Instance.Remove<AdventureStageModel>();
         }
-        else if (_outcome.IsWin)
+        else if (_outcome.IsWin && config.Lesson is { } lesson)
         {
-            EntryTutorialManager.Instance.OnInGameEnded_Win(out var proceed);
+            lesson.OnInGameEnded_Win(out var proceed);
 
             if (!proceed)
                 return;
@@ -169,8 +168,8 @@ public sealed partial class BattleScene
     }
 
     // A won lesson goes on at once, and opens no result screen.
-    private static List<RewardData> RewardsWithoutResult(CReportEndBattleProtocolResponse reply) =>
-        EntryTutorialManager.Instance.IsDoingTutorial ? [.. RewardsOf(reply).Where(reward => reward.rewardType != USER_RESOURCE_TYPE_12.Hero)] : [];
+    private List<RewardData> RewardsWithoutResult(CReportEndBattleProtocolResponse reply) =>
+        config.Lesson is not null ? [.. RewardsOf(reply).Where(reward => reward.rewardType != USER_RESOURCE_TYPE_12.Hero)] : [];
 
     internal static MissionData ResultOf(AdvStageMissionInfo info) => new(info.mission.index, info.beforeCleared, info.ThisRun.cleared)
     {

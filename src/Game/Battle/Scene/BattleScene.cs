@@ -3,7 +3,6 @@ using Kav.Battle.Units.States;
 using Kav.Battle.Units.Tactics;
 using Kav.Features.Adventure;
 using Kav.Features.CutEvents;
-using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
 
@@ -62,7 +61,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     {
         try
         {
-            EntryTutorialManager.Instance.OnInGameInit();
+            config.Lesson?.OnInGameInit();
             await OnGameStartedSequence();
         }
         catch (Exception fault) when (fault is not OperationCanceledException)

@@ -1,5 +1,5 @@
 using Kav.Battle.Rules;
-using Kav.Features.Tutorial;
+using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units;
 
@@ -58,7 +58,7 @@ public sealed partial class RuntimeSkill(CharacterEntity ownerEntity, SkillDataB
 
     public void ResetCooltime()
     {
-        if (IsPersonaSkill && EntryTutorialManager.Instance.IsDoingTutorial)
+        if (IsPersonaSkill && BattleManager.Instance is { Lesson: not null })
         {
             remainingCoolTime = TutorialPersonaCooldown;
             return;

@@ -8,8 +8,7 @@ public sealed partial class CGrowthGoalManager
     /// <summary>Puts a fresh manager in the place of the present one.</summary>
     public static void Reset()
     {
-        Instance.m_Disposable?.Dispose();
-        Instance.m_ScanDisposable?.Dispose();
+        Instance.StopFollowing();
         GameLoop.Current.Provide(new CGrowthGoalManager());
     }
 }

@@ -24,7 +24,11 @@ public sealed partial class EntryTutorialManager
         Battle.AbortGameAndCleanup();
     }
 
-    private Task Fight(CBattleSceneConfig battle) => LeaveBy(() => Scenes.SetNextScene(SceneType.Battle, battle));
+    private Task Fight(CBattleSceneConfig battle)
+    {
+        battle.Lesson = this;
+        return LeaveBy(() => Scenes.SetNextScene(SceneType.Battle, battle));
+    }
 
     private void EndLessonWithBattle() =>
         Lesson.EndOn(Battle.StateObservable.Where(state => state is BattleManager.GameState.Win or BattleManager.GameState.Lose));

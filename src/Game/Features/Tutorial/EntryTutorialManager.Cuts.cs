@@ -27,7 +27,7 @@ public sealed partial class EntryTutorialManager
     }
 
     /// <summary>Sends a line to the action log while a newcomer is being led.</summary>
-    internal static void Report(string what, string action = "0", string detail = "0") =>
+    public void Report(string what, string action = "0", string detail = "0") =>
         CLogManager.Instance.SendActionLog("TUTORIAL", what, action, detail);
 
     /// <summary>Plays a comic to its end, or until the token is cancelled. Answers its player if the comic stays on the screen.</summary>

@@ -70,6 +70,10 @@ public sealed partial class EntryTutorialManager
         if (!IsDoingTutorial || Battle_Main.Instance is not { } hud)
             return;
 
+        var battle = Battle;
+        battle.BossEntered.Subscribe(_ => OnBossSpawned(battle.PassedTimeSeconds)).AddTo(battle);
+        battle.StateObservable.Where(state => state == BattleManager.GameState.Playing).Subscribe(_ => OnInGameStarted()).AddTo(battle);
+
         if (entryStep == STEP_2)
             LockSkill(hud.TutorialHeroCell, true);
 
@@ -79,7 +83,7 @@ public sealed partial class EntryTutorialManager
         hud.DisableMissionRewardInfoBtn();
     }
 
-    /// <summary>A wave has begun.</summary>
+    /// <summary>The first wave has begun.</summary>
     public void OnInGameStarted()
     {
         if (entryStep != STEP_8)
@@ -91,8 +95,11 @@ public sealed partial class EntryTutorialManager
 
     public void OnBossSpawned(float inGamePassedTime)
     {
-        if (entryStep == STEP_2)
-            (entryStep, passedTimeSinceBossSpawn) = (STEP_3, inGamePassedTime);
+        if (entryStep != STEP_2)
+            return;
+
+        (entryStep, passedTimeSinceBossSpawn) = (STEP_3, inGamePassedTime);
+        FollowClock(Battle).Forget();
     }
 
     public void OnInGameUpdate(float inGamePassedTime)
@@ -103,6 +110,12 @@ public sealed partial class EntryTutorialManager
 
         entryStep = STEP_4;
         Start(_OnSoulDiveTutorial);
+    }
+
+    private async Task FollowClock(BattleManager battle)
+    {
+        for (; entryStep == STEP_3; await battle.NextFrame())
+            OnInGameUpdate(battle.PassedTimeSeconds);
     }
 
     /// <summary>A battle that was won before its lesson counts as well: the server has recorded the win.</summary>

@@ -16,11 +16,12 @@ public sealed partial class EntryTutorialManager
     private const float MarkerSize = 80;
 
     /// <summary>The comics that ask for a slot's hero and for its place, and the way from the one to the other.</summary>
+    /// <remarks>The ways lead back from the enemies, who then come one after another: the odds rise before the player's eyes.</remarks>
     private static readonly (int HeroCut, int GroundCut, Vector2 Way)[] Orders =
     [
-        (913205, 913206, new(-200, 200)),
-        (913207, 913208, new(300, 200)),
-        (913209, 913210, new(-200, 0)),
+        (913205, 913206, new(-350, 160)),
+        (913207, 913208, new(-250, -60)),
+        (913209, 913210, new(-250, 20)),
     ];
 
     /// <summary>The part of the screen that the overlay's own controls leave free, in canvas units.</summary>

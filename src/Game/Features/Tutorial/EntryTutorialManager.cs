@@ -1,4 +1,5 @@
 using Kav.App;
+using Kav.Battle.Scene;
 
 namespace Kav.Features.Tutorial;
 
@@ -6,7 +7,7 @@ namespace Kav.Features.Tutorial;
 /// Leads a newcomer through the first three stages, the lobby and the map, and later teaches the scanner. Screens call its hooks at fixed
 /// points; a hook that answers <c>proceedNext</c> false has taken over. Nothing of its progress is saved.
 /// </summary>
-public sealed partial class EntryTutorialManager
+public sealed partial class EntryTutorialManager : IBattleLesson
 {
     public EntryTutorialStep entryStep;
     public ScannerTutorialStep scannerStep;
@@ -19,7 +20,7 @@ public sealed partial class EntryTutorialManager
     /// <summary>Whether the player who is logged in has yet to win the tutorial's last stage.</summary>
     public static bool IsDue => !User.HasUserClearedStage(Tables.ConfigTable12.Data.tutorial_clear_check_stage_id);
 
-    /// <summary>Meanwhile no blow misses, persona skills come back sooner, and the back key does nothing.</summary>
+    /// <summary>Meanwhile the back key only closes dialogs.</summary>
     public bool IsDoingTutorial => entryStep != EntryTutorialStep.NONE;
 
     public bool IsScannerTutorial => scannerStep != ScannerTutorialStep.NONE;

@@ -1,5 +1,6 @@
 using Kav.Features.Tutorial;
 using Kav.Sound;
+using Kav.Ui.Battle;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Framework;
@@ -34,12 +35,15 @@ public sealed partial class UiManager
     /// <summary>Goes to the dialog or popup in front, else to the current panel. The first that refuses it swallows it.</summary>
     public void OnEscape()
     {
-        // A lesson has no way back, but whoever can open its question by key must be able to close it so.
-        if (EventSystemManager.IsLock
-            || (FrontDialog is null && EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true }))
+        if (EventSystemManager.IsLock)
             return;
 
-        if (FrontDialog is { } dialog)
+        // A lesson has no way back, and its battle says so. But whoever can open a question by key must be able to close it so.
+        if (FrontDialog is null && EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })
+        {
+            (EscapePanel as Battle_Main)?.OnEscape();
+        }
+        else if (FrontDialog is { } dialog)
         {
             if (dialog.PopupEscapeKeyAvailable())
                 dialog.OnPopupEscapeAsync().Forget();

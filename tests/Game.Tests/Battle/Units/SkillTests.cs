@@ -139,7 +139,7 @@ public sealed class SkillTests
     public void A_piercing_arrow_hits_all_in_its_line_once_and_a_plain_one_only_the_first()
     {
         using var ring = new Sparring("wenna");
-        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_6;
+        ring.Battle.Lesson = EntryTutorialManager.Instance;
         CharacterEntity[] foes = [ring.Dummy(0, 4), ring.Dummy(0.5f, 8), ring.Dummy(3, 8), ring.Dummy(0, 15)];
         var hits = new int[foes.Length];
 
@@ -160,7 +160,7 @@ public sealed class SkillTests
     public void A_warned_blow_falls_where_it_was_shown_and_spares_whoever_has_stepped_out(string boss, float fallsAfter, bool stepsOut)
     {
         using var ring = new Sparring("knellby").HoldHeroes();
-        EntryTutorialManager.Instance.entryStep = EntryTutorialStep.STEP_6;
+        ring.Battle.Lesson = EntryTutorialManager.Instance;
         ring.Foe(0, 2.5f, boss);
         ring.RunUntil(() => SkillIndicatorFactory.Instance.Object.AllInChildren<SkillIndicatorUINew>().Exists(shape => shape.Visible));
         var health = ring.Hero.CurrentHP;
@@ -180,7 +180,7 @@ public sealed class SkillTests
     public void A_personas_cooldown_is_shortened_up_to_the_limit_and_fixed_in_the_tutorial(int haste, bool inTutorial, float seconds)
     {
         using var ring = new Sparring("linstock");
-        EntryTutorialManager.Instance.entryStep = inTutorial ? EntryTutorialStep.STEP_6 : EntryTutorialStep.NONE;
+        ring.Battle.Lesson = inTutorial ? EntryTutorialManager.Instance : null;
         ring.Hero.statContainer.AddPermanentFFactorValue(FunctionFactorType.skill_cool_time_mul, haste);
 
         ring.Hero.activeSkillArr[0].ResetCooltime();

@@ -1,6 +1,5 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
-using Kav.Features.Tutorial;
 
 namespace Kav.Battle.Scene;
 
@@ -113,7 +112,6 @@ public sealed partial class BattleManager
         boss.EndEntrance();
         CameraManager.Instance.ReturnToMainMode();
         _bossEntered.OnNext(boss);
-        EntryTutorialManager.Instance.OnBossSpawned(PassedTimeSeconds);
     }
 
     private CharacterEntity LoadCharacter(EntityType type, string modelName)

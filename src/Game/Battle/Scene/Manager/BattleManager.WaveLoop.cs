@@ -1,4 +1,3 @@
-using Kav.Features.Tutorial;
 
 namespace Kav.Battle.Scene;
 
@@ -81,7 +80,6 @@ public sealed partial class BattleManager
             State = GameState.Playing;
 
         spawns.ForEach(spawn => spawn.Start());
-        EntryTutorialManager.Instance.OnInGameStarted();
 
         for (; ; await this.NextTurn(Clock.Battle))
         {

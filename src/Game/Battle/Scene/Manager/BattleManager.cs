@@ -1,6 +1,5 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
-using Kav.Features.Tutorial;
 
 namespace Kav.Battle.Scene;
 
@@ -36,6 +35,9 @@ public sealed partial class BattleManager : CustomTimedBehaviour
 
     public Observable<GameState> StateObservable => stateSubject;
 
+    /// <summary>Null unless the battle is part of the tutorial.</summary>
+    public IBattleLesson? Lesson { get; internal set; }
+
     /// <summary>Every unit on the field, in the order of their coming.</summary>
     public List<CharacterEntity> EntityList { get; } = [];
 
@@ -67,8 +69,6 @@ public sealed partial class BattleManager : CustomTimedBehaviour
             UpdateStageBuffs();
             UpdateAutoPersonaSkill();
         }
-
-        EntryTutorialManager.Instance.OnInGameUpdate(PassedTimeSeconds);
     }
 
     protected override void OnDestroyed()

@@ -5,8 +5,6 @@ namespace Kav.Battle.Scene;
 /// <summary>All that one battle starts from. The battle keeps these very collections and adds to them.</summary>
 public sealed partial class CBattleSceneConfig : IScenePlace
 {
-    private const int TutorialLevel = 10;
-
     public int StageId;
 
     /// <summary>The squad by slot; an empty slot is null.</summary>
@@ -25,11 +23,14 @@ public sealed partial class CBattleSceneConfig : IScenePlace
     /// <summary>The seed of the battle's dice: with one, the same battle comes out every time.</summary>
     public int? Seed;
 
-    public static CBattleSceneConfig CreateWithTutorial_1() => Tutorial(18100001, (11010014, 12010036));
+    /// <summary>Null unless the battle is part of the tutorial.</summary>
+    public IBattleLesson? Lesson;
 
-    public static CBattleSceneConfig CreateWithTutorial_2() => TutorialOfThree(18100002);
+    public static CBattleSceneConfig CreateWithTutorial_1() => Tutorial(number: 1, squadSize: 1);
 
-    public static CBattleSceneConfig CreateWithTutorial_3() => TutorialOfThree(18100003);
+    public static CBattleSceneConfig CreateWithTutorial_2() => Tutorial(number: 2, Limits.SquadSize);
+
+    public static CBattleSceneConfig CreateWithTutorial_3() => Tutorial(number: 3, Limits.SquadSize);
 
     /// <summary>The running battle's heroes as they stand now, for the next stage of an adventure.</summary>
     public static CBattleSceneConfig CreateFromCurrentState(int stageID = -1)
@@ -51,21 +52,25 @@ public sealed partial class CBattleSceneConfig : IScenePlace
     private static HeroRetainedInfo Retained(CharacterEntity hero) =>
         new() { id = hero.baseTableID, hp = hero.CurrentHP, gage = hero.activeSkillArr[0].remainingCoolTime };
 
-    private static CBattleSceneConfig TutorialOfThree(int stageId) =>
-        Tutorial(stageId, (11010014, 12010036), (11010005, 12010030), (11010007, 12010008));
-
-    private static CBattleSceneConfig Tutorial(int stageId, params (int Hero, int Persona)[] squad)
+    /// <summary>The crew with which every new player starts, in its places.</summary>
+    private static CBattleSceneConfig Tutorial(int number, int squadSize)
     {
-        var config = new CBattleSceneConfig { StageId = stageId };
+        var settings = Tables.ConfigTable12.Data;
+        var config = new CBattleSceneConfig { StageId = settings.tutorial_stage_list[number - 1] };
 
-        foreach (var (slot, (hero, persona)) in squad.Index())
+        foreach (var (slot, uid) in settings.init_hero_formation.Index().Take(squadSize))
         {
+            if (Tables.InitHeroTable12[(int)uid] is not { } hero)
+                continue;
+
+            var persona = Tables.InitPersonaTable12.Values.First(row => row.hero_id == hero.hero_id);
+
             config.heroesInfoArr[slot] = new SpawnHeroInfo
             {
-                heroId = hero,
-                heroLevel = TutorialLevel,
-                personaId = persona,
-                personaLevel = TutorialLevel,
+                heroId = hero.hero_id,
+                heroLevel = hero.level,
+                personaId = persona.persona_id,
+                personaLevel = persona.level,
                 combatPower = 1,
             };
         }

@@ -1,6 +1,6 @@
 using Kav.Battle.Rules;
+using Kav.Battle.Scene;
 using Kav.Battle.Units.Steering;
-using Kav.Features.Tutorial;
 
 namespace Kav.Battle.Units;
 
@@ -43,7 +43,7 @@ public sealed partial class CharacterEntity
         personaDataContainer = personaData;
         baseStat = personaData is null ? new MergedBaseStat(Row) : new MergedBaseStat(Row, personaData.baseData);
         statContainer = new StatContainer(baseData.statDic, personaData?.statDic) { entityElement = Row.element };
-        statContainer.AlwaysHits = EntryTutorialManager.Instance.IsDoingTutorial;
+        statContainer.AlwaysHits = BattleManager.Instance is { Lesson: not null };
         Look.Figure.Object.LocalScale = new Vector3(Row.Scale);
         SetSkill();
     }
