@@ -9,7 +9,7 @@ public static class AddressableConst
     public const string PrefixPatch = "p_";
     public const string BundleExtension = ".bundle";
 
-    /// <summary>Whether the game server has named another catalogue than the one in use.</summary>
+    /// <summary>Whether the game server has named another catalogue than the one that shipped.</summary>
     public static bool IsNewCatalog
     {
         get => Now.IsNewCatalog;

@@ -7,6 +7,7 @@ namespace Kav.Assets;
 public sealed partial class AddressableManager : Singleton<AddressableManager>
 {
     private readonly HashSet<string> baseLocalBundleSet = [];
+    private bool _hasNewCatalog;
 
     public bool IsBundlesCollected() => baseLocalBundleSet.Count > 0;
 
@@ -34,11 +35,11 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
         if (!IsBundlesCollected())
             CollectBundlesFromResourceLocators();
 
-        if (!AddressableConst.IsNewCatalog)
+        if (!AddressableConst.IsNewCatalog || _hasNewCatalog)
             return;
 
         await AssetDownloads.Current.LoadCatalogueAsync(AddressableConst.RemoteCatalog);
-        AddressableConst.IsNewCatalog = false;
+        _hasNewCatalog = true;
     }
 
     protected override void OnCreated()

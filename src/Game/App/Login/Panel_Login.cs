@@ -1,5 +1,4 @@
 using Engine.Assets.Downloads;
-using Engine.Input;
 using Kav.Assets;
 using Pressed = Engine.Input.Key;
 
