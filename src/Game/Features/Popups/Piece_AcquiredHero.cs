@@ -43,8 +43,9 @@ public sealed class Piece_AcquiredHero : UiPiece
             return;
 
         tex_Thumb.Picture = UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, actor.icon);
-        (txt_Name.Text, txt_Zodiac.Text, txt_Weapon.Text) = (actor.name, $"{(ZODIAC_TYPE)hero.Zodiac}", $"{actor.weapon}");
-        sp_Zodiac.Picture = UiUtil.LoadSpriteFromAtlas(txt_Zodiac.Text, "Common");
+        (txt_Name.Text, txt_Weapon.Text) = (actor.name, CLabUtils.GetWeaponString(actor.weapon) ?? "");
+        txt_Zodiac.Text = CLabUtils.GetZodiacClientString((ZODIAC_TYPE)hero.Zodiac);
+        sp_Zodiac.Picture = UiUtil.LoadSpriteFromAtlas($"{(ZODIAC_TYPE)hero.Zodiac}", "Common");
         sp_Weapon.Picture = UiUtil.LoadHeroWeaponThumbnail(actor.weapon);
 
         // The show has presented the face, element and role already.

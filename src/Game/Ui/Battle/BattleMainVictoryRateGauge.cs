@@ -61,7 +61,7 @@ public sealed class BattleMainVictoryRateGauge : Component
         Sounds.Play($"dwindle.{Bands[idx].Mood}");
     }
 
-    private void Say(string words)
+    public void Say(string words)
     {
         (victorySpeechTXT.Text, _speechLeft) = (words, SpeechSeconds);
         trs_speech.SetActive(false);

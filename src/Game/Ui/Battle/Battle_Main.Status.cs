@@ -53,6 +53,7 @@ public sealed partial class Battle_Main
     private int beforeRemainSecond = -1;
     private int _heldSeconds = -1;
     private float _foretold = 0.5f;
+    private bool _isLineAimed;
     private float vignetteSpd;
     private float vignetteRad;
     private float _hurryLeft;
@@ -218,8 +219,23 @@ public sealed partial class Battle_Main
         if (bossEntity == null)
             return;
 
+        WarnOfLine(bossEntity);
         sld_bossHP.Value = bossEntity.CurrentHPPerc;
         txt_bossHP.SetPair(bossEntity.CurrentHP, " / ", bossEntity.MaxHP);
+    }
+
+    // The blow that a boss aims at whoever stands farthest can be walked out of, if somebody says so in time.
+    private void WarnOfLine(CharacterEntity boss)
+    {
+        var isAiming = boss.CurrentActiveSkillWhichPerformingNow is { Row.target_order: SKILL_DATA_TARGET_ORDER_TYPE.farthest };
+
+        if (isAiming && !_isLineAimed && _battle.CanUseStrategyMode)
+        {
+            trs_victoryRateRoot.Say(Words.Of("BATTLE_RED_LINE"));
+            Sounds.Play("battle.alert");
+        }
+
+        _isLineAimed = isAiming;
     }
 
     private void ProcessPersonaDamage()
