@@ -234,7 +234,7 @@ public sealed class TableLoadingTests : IDisposable
     public void A_single_table_that_cannot_be_read_keeps_the_one_before_and_a_missing_one_fails()
     {
         var slot = typeof(SingleSlot).GetProperty(nameof(SingleSlot.Table))!;
-        Load($"tables/{Config}.json");
+        Load(Config, isBuiltIn: false);
         var loaded = SingleSlot.Table;
         Load($"tables/{Strings}.json");
 
@@ -242,7 +242,7 @@ public sealed class TableLoadingTests : IDisposable
         Assert.Same(loaded, SingleSlot.Table);
         Assert.Contains("nowhere", Assert.Throws<AssetException>(() => Load("nowhere")).Message);
 
-        void Load(string address) => Finish(() => Tables.LoadSingleTable(slot, new(address, isBuiltIn: true)));
+        void Load(string name, bool isBuiltIn = true) => Finish(() => Tables.LoadSingleTable(slot, new(name, isBuiltIn)));
     }
 
     private static string CachePath(string table) => DataFolder.Current.PathOf($"static/live/{table}.json");

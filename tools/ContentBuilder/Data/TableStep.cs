@@ -15,7 +15,10 @@ public sealed class TableStep : IBakeStep
         var tables = TableSet.Build(content);
 
         foreach (var file in TableSet.Files)
-            output.AddText(file.PackagedAddress, tables.Json(file.Filename), bundle: "tables");
+        {
+            output.AddText(
+                file.PackagedAddress, tables.Json(file.Filename), bundle: "tables", aliases: [TableAttribute.PathOf(file.Filename)]);
+        }
 
         foreach (var gear in tables.Rows<ItemData2TableData>().Where(item => item.item_type == (int)ITEM_PROPERTY_TYPE.GEARS))
             AddGearRecord(gear, output);

@@ -30,7 +30,8 @@ public sealed class TableAttribute(string filename, TableLoadType tableLoadType)
 
     public string Path => PathOf(Filename);
 
-    internal static string PathOf(string filename) => PathHelper.Combine("Assets/Application/Bundles/Tables", $"{filename}.json");
+    /// <summary>The other address of a table that shipped, by which a single table is loaded.</summary>
+    public static string PathOf(string filename) => PathHelper.Combine("Assets/Application/Bundles/Tables", $"{filename}.json");
 }
 
 /// <summary>Marks a slot whose table is one JSON object in a text asset of its own.</summary>
