@@ -5,10 +5,13 @@ using Engine.Audio;
 
 namespace ContentBuilder;
 
-/// <summary>Finds out which assets refer to which: an asset refers to whatever its bytes name by address.</summary>
+/// <summary>Finds out which assets are loaded with which: an asset brings whatever its bytes name by address.</summary>
 public sealed class References
 {
     private const int ShortestAddress = 3;
+
+    // Pages and sounds hold pixels and samples, and are by far the most. What a table or another text names is loaded by its readers.
+    private static readonly string[] Alone = [nameof(PicturePage), nameof(AudioClip), nameof(TextAsset)];
 
     private static readonly SearchValues<byte> Letters =
         SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789_/.-@"u8);
@@ -20,8 +23,7 @@ public sealed class References
         var bundles = assets.Select(asset => asset.Entry.Bundle).Distinct().Select(name => new BundleInfo(name, name, long.MaxValue, ""));
         var all = new Catalogue([.. bundles], [.. assets.Select(asset => asset.Entry)]);
 
-        // Pages and sounds hold pixels and samples only, and are by far the most.
-        _references = assets.Where(asset => asset.Entry.Type is not (nameof(PicturePage) or nameof(AudioClip))).AsParallel()
+        _references = assets.Where(asset => !Alone.Contains(asset.Entry.Type)).AsParallel()
             .ToDictionary(asset => asset.Entry.Address, asset => NamedIn(asset.ReadBytes(), all));
     }
 

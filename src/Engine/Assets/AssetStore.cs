@@ -28,6 +28,9 @@ public sealed partial class AssetStore
     /// <summary>The newest assets known. Where their bundles have yet to come, <see cref="Catalogue"/> has the shipped ones.</summary>
     public Catalogue Offered { get; private set; }
 
+    /// <summary>Whether a newer catalogue has come in this run.</summary>
+    public bool IsUpdated => Offered != _shipped;
+
     /// <summary>Makes this the current store until the result is disposed.</summary>
     public IDisposable MakeCurrent()
     {

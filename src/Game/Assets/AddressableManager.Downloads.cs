@@ -111,7 +111,7 @@ public sealed partial class AddressableManager
         var (downloads, offered) = (AssetDownloads.Current, AssetStore.Current.Offered);
         var missing = downloads.Missing(labels);
 
-        if (!AddressableConst.IsNewCatalog || !labels.Contains(AddressableLabel.Download))
+        if (!AssetStore.Current.IsUpdated || !labels.Contains(AddressableLabel.Download))
             return missing;
 
         var unlabelled = offered.Entries.Where(entry => !entry.Labels.Any(AddressableLabel.LaterDownloads.Contains));
