@@ -25,7 +25,8 @@ internal static class AccountDialogs
             Text(flow, "TITLE"),
             $"{Stem}{flow}_BUTTON_OK",
             $"{Stem}{flow}_BUTTON_CANCEL",
-            new Data_PieceAccountConfirm { message = message, inputKey = wordKey });
+            new Data_PieceAccountConfirm { message = message, inputKey = wordKey },
+            isLoss: true);
 
     public static Task Tell(string flow, string result, params ReadOnlySpan<object?> arguments) =>
         UiManager.Instance.DisplaySystemDialogAsync(

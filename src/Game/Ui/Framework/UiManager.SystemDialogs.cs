@@ -19,7 +19,8 @@ public sealed partial class UiManager
         Ask(new MessageBoxInfo(title, message, SystemDialogSize), btnOkKey, btnCancelKey);
 
     /// <inheritdoc cref="DisplaySystemDialogAsync"/>
-    public Task<bool> DisplaySystemInputDialogWithPieceAsync<TPiece>(string title, string btnOkKey, string btnCancelKey, ISetData pieceData)
+    public Task<bool> DisplaySystemInputDialogWithPieceAsync<TPiece>(
+        string title, string btnOkKey, string btnCancelKey, ISetData pieceData, bool isLoss = false)
         where TPiece : UiPiece
     {
         var info = new MessageBoxInfo(title, "", SystemDialogSize)
@@ -28,14 +29,14 @@ public sealed partial class UiManager
             pieceData = pieceData,
         };
 
-        return Ask(info, btnOkKey, btnCancelKey);
+        return Ask(info, btnOkKey, btnCancelKey, isLoss);
     }
 
-    private async Task<bool> Ask(MessageBoxInfo info, string okKey, string? cancelKey)
+    private async Task<bool> Ask(MessageBoxInfo info, string okKey, string? cancelKey, bool isLoss = false)
     {
         bool? answer = null;
 
-        info.mb_BtnInfos = [new ButtonInfo(Words.Of(okKey), () => answer = true)];
+        info.mb_BtnInfos = [new ButtonInfo(Words.Of(okKey), () => answer = true) { isLoss = isLoss }];
 
         if (cancelKey is not null)
             info.mb_BtnInfos.Add(new ButtonInfo(Words.Of(cancelKey), () => answer = false));
