@@ -132,7 +132,7 @@ public sealed class CCargoListView : CPopupView, ICargoListView
 
         m_SelectedItemView.Setup(stack);
         (m_ItemNameText.Text, m_ItemTypeText.Text, m_ItemExplainText.Text) =
-            (item.name, $"{(ITEM_PROPERTY_TYPE)item.item_type}", item.description);
+            (item.name, CLabUtils.GetItemKindString(item.category), item.description);
         m_ItemCountText.SetAmount(stack.Quantity);
         m_OpenButton.SetActive(item.category == ITEM_MOUNT_CATEGORY_TYPE.ITEMLOOTBOX);
     }

@@ -94,7 +94,7 @@ public sealed class CHeroGearInfoPanelView : View, IHeroGearInfoPanelView
         (m_NameText.Text, m_GradeText.Text, m_GearExplainText.Text) =
             (item.name, CLabUtils.GetGradeColorText(item.grade), item.description);
         m_CategoryText?.Text = CLabUtils.GetItemKindString(item.category);
-        m_GearTypeText?.Text = $"{(ITEM_PROPERTY_TYPE)item.item_type}";
+        m_GearTypeText?.Text = CLabUtils.GetItemKindString(item.category);
         m_LevelText.SetAmount(gear.Level);
         m_MaxLevelText.Text = $"/{gear.MaxLevel}";
         m_PowerText.SetAmount(gear.GetPower());
