@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Features.Adventure;
 using Kav.Features.Lab.Rules;
