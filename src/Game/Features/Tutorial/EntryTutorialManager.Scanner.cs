@@ -25,7 +25,13 @@ public sealed partial class EntryTutorialManager
 
     private static CScanSpinButton SpinButton => CScanUIPresenter.Find()!.Object.InChildren<CScanSpinButton>()!;
 
-    public void SetToDoScannerTutorial() => scannerStep = ScannerTutorialStep.STEP_2;
+    public void SetToDoScannerTutorial()
+    {
+        scannerStep = ScannerTutorialStep.STEP_2;
+
+        // The two sure wins are for the smallest bet.
+        User.SetScanBetLevel(0);
+    }
 
     public void OnLobbyAfterContentOpenWithLockerUnlocked(CONTENT_BASE_TYPE contentBaseType)
     {

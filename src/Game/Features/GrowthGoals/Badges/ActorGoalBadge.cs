@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 
 namespace Kav.Features.GrowthGoals.Badges;
