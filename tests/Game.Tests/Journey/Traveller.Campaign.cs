@@ -116,7 +116,10 @@ internal sealed partial class Traveller
     {
         var title = Tables.CampaignSpaceTable13.Require(spaceId).title;
 
-        Tap("btn_warp");
+        // The map offers the next planet by itself when that is where the card led.
+        if (!CanTap("trs_Warp/btn_Warp"))
+            Tap("btn_warp");
+
         Await(() => CanTap("trs_Warp/btn_Warp"), "the planets");
         Settle();
 
