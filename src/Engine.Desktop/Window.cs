@@ -17,6 +17,7 @@ public sealed unsafe class Window : IDisposable
     private const float ShareOfMonitor = 0.85f;
     private const int SmallestWidth = 640;
     private const int SmallestHeight = 360;
+    private const int FramesUntilResized = 3;
 
     private static readonly int[] IconSides = [16, 32, 48, 256];
 
@@ -66,8 +67,11 @@ public sealed unsafe class Window : IDisposable
         get => Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         set
         {
-            if (value != IsFullScreen)
-                Raylib.ToggleBorderlessWindowed();
+            if (value == IsFullScreen)
+                return;
+
+            Raylib.ToggleBorderlessWindowed();
+            AwaitNewSize();
         }
     }
 
@@ -116,10 +120,18 @@ public sealed unsafe class Window : IDisposable
         var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
         Raylib.SetWindowSize((int)size.X, (int)size.Y);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        AwaitNewSize();
+    }
 
-        // The new size is only known once the window has heard of it; until then the first frame would be drawn in the old one.
-        Raylib.BeginDrawing();
-        Raylib.EndDrawing();
+    // The new size is only known once the window has heard of it; until then the game would be drawn in the old one, in a corner.
+    private static void AwaitNewSize()
+    {
+        for (var frame = 0; frame < FramesUntilResized; frame++)
+        {
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Raylib_cs.Color.Black);
+            Raylib.EndDrawing();
+        }
     }
 
     private static void GiveUp()

@@ -97,7 +97,6 @@ public sealed class CShopProductView : View, IShopProductView
     private Label txt_Owned = null!;
     private Image tex_Payment = null!;
     private SceneObject trs_Hot = null!;
-    private SceneObject trs_Dear = null!;
     private Label txt_Dear = null!;
 
     public int IconIndex
@@ -132,7 +131,7 @@ public sealed class CShopProductView : View, IShopProductView
             var isDear = value is > MostOfPurse and <= 1;
 
             m_PurchaseButton.Object.Get<Image>()!.Show(isDear ? "btn/danger" : "btn/steel");
-            trs_Dear.SetActive(isDear);
+            txt_Dear.SetActive(isDear);
             txt_Dear.Text = Words.Of("SHOP_DEAR", (int)(100 * value));
         }
     }
