@@ -1,4 +1,3 @@
-using Kav.Battle.Rules;
 using Kav.Features.Lobby;
 
 namespace Kav.Features.Bridge;
