@@ -51,6 +51,30 @@ public sealed class Match3RoundTests : Match3Cellar
         Assert.Equal(8, Round.levelData.limit);
     }
 
+    [Fact]
+    public void A_swap_made_while_pieces_fall_is_kept_until_the_board_rests()
+    {
+        Start("00... ..0.. ..... 11... ..1..");
+        Drag(2, 1, 0, -1);
+        Pilot.RunUntil(() => Board.Pipeline.IsBusy);
+        Drag(2, 4, 0, -1);
+        Settle();
+        Assert.Equal(7, Round.levelData.limit);
+    }
+
+    [Fact]
+    public void Arrows_and_the_space_key_can_play()
+    {
+        Start(OneMove);
+
+        // The first press only shows the mark, in the middle of the board.
+        foreach (var key in (Key[])[Key.Left, Key.Left, Key.Right, Key.Space, Key.Up])
+            Pilot.Strike(key);
+
+        Settle();
+        Assert.Equal(8, Round.levelData.limit);
+    }
+
     [Theory]
     [InlineData(1, 5000, GameState.GameOver, 0)]
     [InlineData(1, 30, GameState.PreWinAnimations, 1)]

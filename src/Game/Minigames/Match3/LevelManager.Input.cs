@@ -1,6 +1,7 @@
 namespace Kav.Minigames.Match3;
 
 // The player's hand: a piece is dragged towards its neighbour, or the two are clicked one after the other.
+// A swap that comes while pieces fall is kept, and made as soon as the board rests.
 public sealed partial class LevelManager
 {
     /// <summary>The way in one frame that counts as a swap, in units of the world.</summary>
@@ -15,14 +16,17 @@ public sealed partial class LevelManager
     private InputHandler inputHandler = null!;
     private Vector2? mousePos;
     private Square? _chosenBefore;
+    private (Item Piece, Vector2 Way)? _kept;
 
     /// <summary>The square whose piece is held, or was clicked and waits for a neighbour.</summary>
     public Square? Chosen { get; private set; }
 
     public Square? Hovered => TakesInput && SquareAt(inputHandler.Pointer) is { Item: not null, CanGoOut: true } square ? square : null;
 
-    /// <summary>Whether a press would take up a piece now.</summary>
-    public bool TakesInput => GameStatus is GameState.Playing or GameState.Tutorial && !DragBlocked && !IsOutOfPlay;
+    /// <summary>Whether a swap would be made at once.</summary>
+    public bool TakesInput => HearsInput && !DragBlocked;
+
+    private bool HearsInput => GameStatus is GameState.Playing or GameState.Tutorial && !IsOutOfPlay;
 
     private void ListenTo(InputHandler handler)
     {
@@ -39,10 +43,10 @@ public sealed partial class LevelManager
     {
         skipWin |= GameStatus == GameState.PreWinAnimations;
 
-        if (!TakesInput || InputHandler.IsOverUi)
+        if (!HearsInput || InputHandler.IsOverUi)
             return;
 
-        (_chosenBefore, Chosen) = (Chosen, null);
+        (_chosenBefore, Chosen, Cursor) = (Chosen, null, null);
 
         if (SquareAt(pos) is not { } square || (square.Item is null && !(square.IsBlocked && AdditionalSettings.SelectableSolidBlock)))
             return;
@@ -62,7 +66,7 @@ public sealed partial class LevelManager
 
     private void MouseMove(Vector2 pos)
     {
-        if (mousePos is not { } start || Chosen is not { } held || !TakesInput)
+        if (mousePos is not { } start || Chosen is not { } held || !HearsInput)
             return;
 
         var flick = -inputHandler.GetMouseDelta();
@@ -85,7 +89,7 @@ public sealed partial class LevelManager
     // The second click swaps on its release, so that the second piece can still be dragged elsewhere.
     private void MouseUp(Vector2 pos)
     {
-        var wasClick = mousePos is not null && TakesInput && SquareAt(pos) == Chosen;
+        var wasClick = mousePos is not null && HearsInput && SquareAt(pos) == Chosen;
 
         mousePos = null;
 
@@ -93,6 +97,20 @@ public sealed partial class LevelManager
             Chosen = null;
         else if (_chosenBefore is not null)
             Switching(new Move(_chosenBefore, Chosen!));
+    }
+
+    /// <summary>Makes the swap that came too early, if its piece is still there.</summary>
+    private bool MakeKeptSwap()
+    {
+        if (_kept is not var (piece, way))
+            return false;
+
+        _kept = null;
+
+        if (piece.square.Item == piece && piece.square.Beside(way) is { } neighbour)
+            Switching(new Move(piece.square, neighbour));
+
+        return DragBlocked;
     }
 
     private void StartTutorial()

@@ -84,7 +84,10 @@ public sealed partial class LevelManager
 
     private void Switching(Move move)
     {
-        if (!move.IsPossible)
+        if (DragBlocked && move.From.Item is { } piece)
+            (_kept, Chosen, mousePos) = ((piece, move.To.Place - move.From.Place), null, null);
+
+        if (DragBlocked || !move.IsPossible)
             return;
 
         (_move, _isRefused, Chosen, mousePos) = (move, !move.Stands, null, null);
@@ -216,7 +219,7 @@ public sealed partial class LevelManager
         {
             CheckWinLose();
         }
-        else if (!gotTip && IdleSeconds >= SearchAfter)
+        else if (!MakeKeptSwap() && !gotTip && IdleSeconds >= SearchAfter)
         {
             (gotTip, Tip) = (true, AI.FindMove(field));
 

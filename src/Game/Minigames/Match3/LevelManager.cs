@@ -116,6 +116,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
             return;
 
         RunTurn(Time.Delta);
+        ReadKeys();
 
         switch (GameStatus)
         {
@@ -131,6 +132,8 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     private void Enter(GameState state)
     {
+        _kept = null;
+
         switch (state)
         {
             case GameState.PrepareGame: PrepareGame(); break;
@@ -146,7 +149,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     private void PrepareGame()
     {
-        (Score, stars, timerCount, _isScoreFinal, _step, Chosen, Tip) = (0, 0, 0, false, Step.Rest, null, null);
+        (Score, stars, timerCount, _isScoreFinal, _step, Chosen, Cursor, Tip) = (0, 0, 0, false, Step.Rest, null, null, null);
         _pause.IsAllowed = true;
         LoadLevel(DebugSettings is { AI: true, testLevel: > 0 } ? DebugSettings.testLevel : Match3GameStage);
         OnEnterGame?.Invoke();
@@ -227,7 +230,7 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     private void ChangeSubLevel()
     {
-        Chosen = null;
+        Chosen = Cursor = null;
 
         if (CurrentSubLevel == GetLastSubLevel())
             return;

@@ -19,8 +19,9 @@ public sealed record LevelContainer(LevelData levelData) : ICheckedRecord
         if (level.limit < 1 || level.fields.Length == 0 || level.targets.Length == 0)
             yield return "A level needs a limit, a field and a goal.";
 
-        if (level.colorLimit < 3 || level.colorLimit > data.Colours.Length)
-            yield return $"A level has from 3 to {data.Colours.Length} colours.";
+        // With three, a cascade may never end.
+        if (level.colorLimit < 4 || level.colorLimit > data.Colours.Length)
+            yield return $"A level has from 4 to {data.Colours.Length} colours.";
 
         foreach (var target in level.targets.Where(target => !target.IsKnown))
             yield return $"There is no goal {target.name}.";

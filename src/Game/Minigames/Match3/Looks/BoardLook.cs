@@ -12,8 +12,14 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
     private const float HintAfter = 2;
     private const float HintGap = 2.5f;
 
+    /// <summary>Seconds from the first sign, which only the stuck notice, to a hint that nobody misses.</summary>
+    private const float HintGrowth = 10;
+    private const float FaintestHint = 0.2f;
+    private const float HintWithArrow = 0.5f;
+
     private SquareLook[] _squares = [];
     private WorldSprite _chosenMark = null!;
+    private WorldSprite _cursorMark = null!;
     private WorldSprite _hintMark = null!;
 
     public bool ArePiecesHidden { get; set; }
@@ -29,6 +35,9 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
 
     /// <summary>Seconds into the hint's present showing; below 0 while there is none.</summary>
     internal float HintAge { get; private set; }
+
+    /// <summary>How plain the hint is, up to 1.</summary>
+    internal float HintStrength => Math.Clamp((game.IdleSeconds - HintAfter) / HintGrowth, FaintestHint, 1);
 
     internal Moment Dealt { get; private set; }
 
@@ -69,6 +78,7 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
         BoardFrame.Build(this, board);
         _squares = [.. board.squaresArray.Select(square => new SquareLook(this, square))];
         _chosenMark = AddSprite("mark/chosen", Depth.Marks, default);
+        _cursorMark = AddSprite("mark/chosen", Depth.Marks, default);
         _hintMark = AddSprite("mark/hint", Depth.Effects, default);
 
         foreach (var main in board.squaresArray.Where(square => square.Has(SquareTypes.Marshmello)))
@@ -87,7 +97,7 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
 
         Hovered = isPlayed ? game.Hovered : null;
         HintAge = isPlayed && game is { Tip: not null, Chosen: null, TakesInput: true } ? (game.IdleSeconds - HintAfter) % HintGap : -1;
-        ShowMarks(isPlayed ? game.Chosen : null);
+        ShowMarks(isPlayed ? game.Chosen : null, isPlayed ? game.Cursor : null);
 
         foreach (var square in _squares)
             square.Show();
@@ -95,9 +105,15 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
 
     private Vector3 LocalOf(Vector2 place) => new(OnCanvas(place - Middle) / CellarLooks.PixelsPerUnit, 0);
 
-    private void ShowMarks(Square? chosen)
+    private void ShowMarks(Square? chosen, Square? cursor)
     {
-        (_chosenMark.Visible, _hintMark.Visible) = (chosen is not null, HintAge >= 0);
+        var arrow = Math.Max(0, (HintStrength - HintWithArrow) / (1 - HintWithArrow));
+
+        (_chosenMark.Visible, _hintMark.Visible) = (chosen is not null, HintAge >= 0 && arrow > 0);
+        _cursorMark.Visible = cursor is not null && chosen is null;
+
+        if (cursor is not null)
+            (_cursorMark.Offset, _cursorMark.Alpha) = (OnCanvas(cursor.Place), 0.6f);
 
         if (chosen is not null)
             (_chosenMark.Offset, _chosenMark.Alpha) = (OnCanvas(chosen.Place), 0.85f + 0.15f * Moment.Wave(0.9f));
@@ -106,6 +122,6 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
             return;
 
         (_hintMark.Offset, _hintMark.Turn) = (OnCanvas((from.Place + to.Place) / 2), from.row == to.row ? 0 : 90);
-        _hintMark.Alpha = Math.Min(2 * float.SinPi(Math.Min(HintAge / 1.6f, 1)), 1);
+        _hintMark.Alpha = arrow * Math.Min(2 * float.SinPi(Math.Min(HintAge / 1.6f, 1)), 1);
     }
 }

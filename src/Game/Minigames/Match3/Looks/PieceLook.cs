@@ -126,7 +126,7 @@ internal sealed class PieceLook(BoardLook board, Square square)
         }
 
         if (board.HintAge is >= 0 and < 2 * HintHopSeconds && (square == Game.Tip?.From || square == Game.Tip?.To))
-            _offset.Y += 8 * Math.Abs(float.SinPi(board.HintAge / HintHopSeconds));
+            _offset.Y += 8 * board.HintStrength * Math.Abs(float.SinPi(board.HintAge / HintHopSeconds));
     }
 
     private void Act(Item item, PieceMoments moments)
