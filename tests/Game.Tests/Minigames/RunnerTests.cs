@@ -225,6 +225,7 @@ public sealed class RunnerTests : IDisposable
     [Theory]
     [InlineData(1, 9, E_Event.Win, MiniGameRound.Gold)]
     [InlineData(0, 9, E_Event.Win, 2)]
+    [InlineData(1, 0.3f, E_Event.Win, MiniGameRound.Gold)]
     [InlineData(1, 0.1f, E_Event.Lose, 0)]
     public void A_last_blow_wins_even_in_a_dive_and_gold_if_it_is_more_than_enough(int surplus, float secondsLeft, E_Event end, int medal)
     {

@@ -58,23 +58,29 @@ public static class RunnerDefine
 
         public static class Obstacle
         {
-            public const string On = "on", Loop = "loop", Appear = "appear", Hit = "hit", Fall = "fall";
+            public const string On = "on", Loop = "loop", Appear = "appear", Hit = "hit", Fall = "fall", Break = "break";
         }
 
         public static class Item
         {
             public const string Loop = "loop", Out = "out", Appear = "appear", Appear1 = "appear1", Appear2 = "appear2", Hit = "hit";
+            public const string In = "in", Win = "win", On = "on", Off = "off", Disappear = "disappear";
         }
 
         public static class Monster
         {
-            public const string Run1 = "run1", Run2 = "run2", Attack = "attack", Fly = "fly", Idle = "idle";
+            public const string Run1 = "run1", Run2 = "run2", Attack = "attack", Attack2 = "attack2", Fly = "fly", Idle = "idle";
         }
 
         public static class Boss
         {
             public const string Attack1 = "attack1", Attack1_Loop = "attack1_loop", Attack2 = "attack2", Attack3 = "attack3";
             public const string Out = "out", Hit = "hit", Idle = "idle";
+        }
+
+        public static class Medal
+        {
+            public const string Win = "win", Loop = "loop";
         }
     }
 

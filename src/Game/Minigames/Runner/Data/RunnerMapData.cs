@@ -16,7 +16,7 @@ public sealed record RunnerSectorData(List<RunnerElementData> data, float areaSi
 /// <summary>One thing placed in a sector.</summary>
 /// <param name="name">Its template in the depot.</param>
 /// <param name="position">From the sector's left end and the road, in world units.</param>
-public sealed record RunnerElementData(string name, E_MapElementType type, Vector3 position)
+public sealed partial record RunnerElementData(string name, E_MapElementType type, Vector3 position)
 {
     /// <summary>The element's turn, in degrees.</summary>
     public Vector3 rotation { get; init; }
@@ -40,7 +40,7 @@ public sealed record RunnerElementData(string name, E_MapElementType type, Vecto
 /// <summary>One attack of the boss. Places are in the world.</summary>
 /// <param name="delay">Seconds after its trigger.</param>
 /// <param name="duration">Seconds of its flight.</param>
-public sealed record RunnerBossSkillData(E_BossSkillType type, float delay, float duration, Vector3 startPos, Vector3 endPos);
+public sealed partial record RunnerBossSkillData(E_BossSkillType type, float delay, float duration, Vector3 startPos, Vector3 endPos);
 
 /// <summary>What a player does to follow a trail of coins.</summary>
 public enum RunnerMove { Run, Slide, Jump, DoubleJump }

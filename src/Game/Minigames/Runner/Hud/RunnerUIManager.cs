@@ -55,6 +55,9 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         (E_Event.ShowResult, OpenResult), (E_Event.Phase, Phase),
     ];
 
+    // His fall plays to its end before the run is won, and must not be overtaken by the clock.
+    private bool IsBossBeaten => gameMode == E_Mode.Boss && RunnerBossAIStrategy.Instance.IsBeaten;
+
     /// <summary>The time from ready to start, in which the character runs in.</summary>
     public static float IntroSeconds(E_Mode mode) => mode == E_Mode.Boss ? 3 : CountFrom + 1;
 
@@ -103,7 +106,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
 
         if (_readied.HasHappened)
             CountIn();
-        else if (_isTimerRunning)
+        else if (_isTimerRunning && !IsBossBeaten)
             CountDown();
 
         objWarning.SetActive(_warned.Age < WarningSeconds || bossIntroAnim.ActiveSelf);

@@ -15,6 +15,9 @@ public sealed class RunnerRig : Component
 
     public WorldSprite Sprite { get; private set; } = null!;
 
+    /// <summary>Hears once of the end of the present clip, beside whoever started it.</summary>
+    public Action? Ended { get; set; }
+
     /// <summary>The name of the clip that plays, or that has played last.</summary>
     public string Current { get; private set; } = "";
 
@@ -78,7 +81,7 @@ public sealed class RunnerRig : Component
         if (_loops || Age < clip.Seconds)
             return;
 
-        (var completed, _completed) = (_completed, null);
+        (var completed, _completed, var ended, Ended) = (_completed, null, Ended, null);
 
         if (_hides)
             Object.SetActive(false);
@@ -86,6 +89,7 @@ public sealed class RunnerRig : Component
             Play(next, loop: true);
 
         completed?.Invoke();
+        ended?.Invoke();
     }
 
     private void Pose(RunnerClip clip)

@@ -5,7 +5,7 @@ using static Kav.Minigames.Runner.RunnerDefine;
 namespace Kav.Minigames.Runner;
 
 /// <summary>Anything that a sector is made of. Elements come from pools and go back to them; each carries its template's name.</summary>
-public abstract class RunnerMapElement : Component
+public abstract partial class RunnerMapElement : Component
 {
     /// <summary>What its sector says about it; none for one that stands in no sector.</summary>
     public RunnerElementData? Entry { get; private set; }
@@ -67,7 +67,7 @@ public sealed class RunnerItems : RunnerMapElement;
 public sealed class RunnerBossMapManager : Singletone<RunnerBossMapManager>;
 
 /// <summary>One tile of road, whose pivot is its left end. It carries only from above, so that no edge shoves the character.</summary>
-public sealed class RunnerMapRoad(RunnerRoadData road) : RunnerMapElement
+public sealed partial class RunnerMapRoad(RunnerRoadData road) : RunnerMapElement
 {
     public const string Template = "Road";
 

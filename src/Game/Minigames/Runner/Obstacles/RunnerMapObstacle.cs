@@ -6,7 +6,7 @@ namespace Kav.Minigames.Runner;
 
 /// <summary>Something that hurts or blocks the character, and that may fall, rise or rush when a trigger sets it off.</summary>
 /// <param name="template">None for a bare box, such as the side of another obstacle.</param>
-public class RunnerMapObstacle(RunnerMapObstacleData? template) : RunnerMapElement, RunnerIMapCommand
+public partial class RunnerMapObstacle(RunnerMapObstacleData? template) : RunnerMapElement, RunnerIMapCommand
 {
     /// <summary>How far below the road's line an obstacle that stands on it has its pivot.</summary>
     private const float Sink = 30;
