@@ -121,13 +121,18 @@ public sealed class PlayState : GameState
 
     public override bool CheckCondition(GameField field)
     {
-        if (field.Spawn.IsUsingDynamicStrips && (_timer += Time.Delta) >= _interval)
+        var (spawn, mission) = (field.Spawn, field.Mission.Mission);
+        var grows = spawn.IsUsingDynamicStrips || (mission == MissionKind.Boss && _interval > 0 && spawn.IsBossAlive);
+
+        if (grows && (_timer += Time.Delta) >= _interval)
         {
             _timer = 0;
 
-            if (field.Mission.Mission == MissionKind.Refill)
-                field.Spawn.RefillBlock(field.InfoManager.BlockInfo);
-            else if (field.Spawn.RainingBlock(field.InfoManager.BlockInfo))
+            if (mission == MissionKind.Boss)
+                spawn.RepairWall(field.InfoManager.BlockInfo);
+            else if (mission == MissionKind.Refill)
+                spawn.RefillBlock(field.InfoManager.BlockInfo);
+            else if (spawn.RainingBlock(field.InfoManager.BlockInfo))
                 field.LoseLife();
         }
 

@@ -110,7 +110,7 @@ public sealed class DifficultyData : StageRow
 }
 
 /// <summary>What a stage's bricks drop, in per cent.</summary>
-public sealed class ItemDropData : StageRow
+public sealed partial class ItemDropData : StageRow
 {
     /// <summary>The chance that a broken brick drops anything. The others share out what is dropped.</summary>
     public float DropProb { get; set; }
@@ -157,7 +157,7 @@ public enum MissionKind
 }
 
 /// <summary>A stage's rules, limits and medals.</summary>
-public sealed class MissionData : StageRow
+public sealed partial class MissionData : StageRow
 {
     public const int FinalStage = 7;
 

@@ -1,7 +1,7 @@
 namespace Kav.Minigames.Bricks;
 
 /// <summary>A list of rows that are counted from 1.</summary>
-public abstract class Sheet<TRow> where TRow : SheetRow
+public abstract partial class Sheet<TRow> where TRow : SheetRow
 {
     private readonly List<TRow> _dataList = [];
 

@@ -39,9 +39,12 @@ public sealed class Boss(GameField game, BossData data) : Tree
 
     public float GetHpProgress() => (float)Hardness / _hpMax;
 
-    public void MakePatterns(BossPatternInfo patternInfo) =>
+    public void MakePatterns(BossPatternInfo patternInfo)
+    {
+        CLogger.Log("Boss pattern is {0:b}", data.Pattern);
         _patterns.AddRange(Enumerable.Range(0, patternInfo.DataCount).Where(bit => (data.Pattern >> bit & 1) != 0)
             .Select(bit => patternInfo.GetData(bit + 1, isClone: true)!));
+    }
 
     public void PlayEmotion(string name)
     {

@@ -9,6 +9,9 @@ public abstract class FallingThing(float radius) : Component
     /// <summary>Units a second.</summary>
     public float Speed { get; set; } = 1;
 
+    /// <summary>Without it, it hangs where it is.</summary>
+    public bool IsFalling { get; set; } = true;
+
     protected WorldSprite Sprite { get; private set; } = null!;
 
     protected Moment Dropped { get; private set; }
@@ -26,9 +29,13 @@ public abstract class FallingThing(float radius) : Component
         Sprite = WorldSprite.Create(Object, null, Depth.Items);
     }
 
-    protected override void OnEnabled() => Dropped = Moment.Now;
+    protected override void OnEnabled() => (Dropped, IsFalling) = (Moment.Now, true);
 
-    protected override void OnUpdate() => Object.Position -= Vector3.UnitY * (Speed * Time.Delta);
+    protected override void OnUpdate()
+    {
+        if (IsFalling)
+            Object.Position -= Vector3.UnitY * (Speed * Time.Delta);
+    }
 
     private void OnEntered(Collider other)
     {

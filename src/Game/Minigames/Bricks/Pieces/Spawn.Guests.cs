@@ -46,7 +46,7 @@ public sealed partial class Spawn
     {
         var carrier = new SceneObject(nameof(Boss), game.Object) { Position = Object.ToWorld(GetBossStartPosition()) };
 
-        (Boss, IsBossAlive) = (carrier.Add(new Boss(game, bossData)), true);
+        (Boss, IsBossAlive) = (carrier.Add(new BossFactory(game).Get(bossData.Index, bossData)), true);
         Boss.MakePatterns(patternInfo);
         PrintScoreInfo(Boss.KillPoints, Boss.CollisionPoints * Boss.Hardness);
     }

@@ -19,6 +19,9 @@ public sealed partial class Spawn(GameField game) : Component
 
     private readonly List<int[]> _dynamicContainer = [];
 
+    /// <summary>The wall as it was laid, from the top.</summary>
+    private List<int[]> _wall = [];
+
     /// <summary>What the stage's own bricks and boss are worth, for those who set its target.</summary>
     private int _totalScore;
 
@@ -46,14 +49,14 @@ public sealed partial class Spawn(GameField game) : Component
         _staticContainer.Clear();
         (BlockCount, IsUsingStaticStrips) = (0, deployData.IsUsingStaticStrips);
 
-        var rows = IsUsingStaticStrips ? deployData.StaticStrips.Chunk(kColumn).ToList() : [];
+        _wall = IsUsingStaticStrips ? [.. deployData.StaticStrips.Chunk(kColumn)] : [];
 
-        foreach (var (row, kinds) in rows.Index())
+        foreach (var (row, kinds) in _wall.Index())
         {
             _staticContainer.Add(new Block?[kColumn]);
 
             for (var column = 0; column < kinds.Length; column++)
-                CreateBlock(kinds[column], row, column, blockInfo)?.Look.DropIn((rows.Count - 1 - row) * SecondsBetweenRows);
+                CreateBlock(kinds[column], row, column, blockInfo)?.Look.DropIn((_wall.Count - 1 - row) * SecondsBetweenRows);
         }
 
         _totalScore = Blocks.Live.Sum(block => block.Points);
@@ -99,6 +102,16 @@ public sealed partial class Spawn(GameField game) : Component
     /// <summary>Lays one of the stage's patterns into the empty cells of one row.</summary>
     public void RefillBlock(BlockInfo blockInfo) =>
         Fill(Dice.Rules.Pick(_dynamicContainer), Dice.Rules.Range(0, _staticContainer.Count), blockInfo);
+
+    /// <summary>Lays one row of the first wall anew, the barest.</summary>
+    public void RepairWall(BlockInfo blockInfo)
+    {
+        var row = Enumerable.Range(0, _wall.Count).MaxBy(GapsIn);
+
+        Fill(_wall[row], row, blockInfo);
+
+        int GapsIn(int row) => _wall[row].Index().Count(cell => cell.Item > 0 && this[row, cell.Index] == null);
+    }
 
     public void RemoveBlock(Block block, ItemInfo itemInfo)
     {
