@@ -19,6 +19,8 @@ public sealed partial class CMiniGameLoader : Component
     /// <summary>Whether the present round has asked for its result.</summary>
     public static bool isShowMiniGameResult => Current.HasResult;
 
+    internal static string ScoreFormat { get => Current.ScoreFormat; set => Current.ScoreFormat = value; }
+
     public static string SceneOf(int minigameIndex) =>
         $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/MiniGame/Scenes/MiniGame_{minigameIndex}";
 
@@ -153,6 +155,7 @@ public sealed partial class CMiniGameLoader : Component
     private sealed class Run
     {
         public bool HasResult;
+        public string ScoreFormat = "0";
         public Scene? miniGameSceneInstance;
     }
 }

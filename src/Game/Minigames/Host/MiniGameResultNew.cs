@@ -118,7 +118,7 @@ public sealed class MiniGameResultNew : UiPiece
         winTextBg.Object.SetActive(medal > 0);
         loseTextBg.Object.SetActive(medal == 0);
         resultText.Text = Words.Of($"MINIGAME_RESULT_MEDAL_{medal}");
-        scoreText.SetNumber(User.MiniGameScore);
+        scoreText.SetNumber(User.MiniGameScore, CMiniGameLoader.ScoreFormat);
         trs_Strip.Object.SetActive(true);
         txt_Unsaved.Object.SetActive(!_isSaved);
 

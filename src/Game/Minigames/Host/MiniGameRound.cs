@@ -63,8 +63,10 @@ public static class MiniGameRound
         CGameNetwork.Instance.SendUnasked(report).Forget();
     }
 
-    public static void Record(int medal, int score)
+    /// <param name="format">How the result writes the score, such as <c>0 s</c>.</param>
+    public static void Record(int medal, int score, string format = "0")
     {
+        CMiniGameLoader.ScoreFormat = format;
         User.SetMiniGameResult(medal);
         User.SetMiniGameScore(score);
     }

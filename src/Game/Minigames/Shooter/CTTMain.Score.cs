@@ -19,6 +19,8 @@ public sealed partial class CTTMain
 
     public int goldScore => StageData.missionScore[2];
 
+    private bool CountsSeconds => StageData.gameMode == TTGameMode.TIME_SURVIVAL;
+
     public int GetMedalStatus() => MiniGameRound.MedalFor(currentGameScore, bronzeScore, silverScore, goldScore);
 
     /// <summary>The score stops at gold, which ends every mode but survival.</summary>
@@ -86,7 +88,7 @@ public sealed partial class CTTMain
 
         StopMoving();
         (isGameEnd, _pause.IsAllowed) = (true, false);
-        MiniGameRound.Record(GetMedalStatus(), currentGameScore);
+        MiniGameRound.Record(GetMedalStatus(), currentGameScore, CountsSeconds ? Words.Of("SHOOTER_TARGET_SECONDS") : "0");
         CUserInfo.Instance.SetIsMiniGameOver(true);
         Hud.StopTimer();
         Panel.readyAnimation.Hide();

@@ -5,10 +5,10 @@ using Engine.Physics;
 namespace Kav.Minigames.Shooter;
 
 /// <summary>A shot of the hero's gun. It hurts the first monster that it touches, and no other.</summary>
-public sealed class CTTWeaponCollider(Flock<CTTWeaponCollider> flock) : Component
+public sealed partial class CTTWeaponCollider(Flock<CTTWeaponCollider> flock) : Component
 {
     private const float Radius = 0.4f;
-    private const float destroyTime = 3;
+    private const float Lifetime = 3;
 
     /// <summary>The way in units for which it stays unseen, so that its tail does not show behind the tub.</summary>
     private const float HiddenWay = 0.5f;
@@ -16,9 +16,13 @@ public sealed class CTTWeaponCollider(Flock<CTTWeaponCollider> flock) : Componen
     private Body _body = null!;
     private WorldSprite _sprite = null!;
     private Moment _launch;
+    private float destroyTime;
 
-    public void Launch(Picture picture, float yaw, float speed) =>
-        (_sprite.Picture, _sprite.Turn, _body.Velocity, _launch) = (picture, yaw, Angles.Direction(yaw) * speed, Moment.Now);
+    public void Launch(Picture picture, float yaw, float speed)
+    {
+        (_sprite.Picture, _sprite.Turn, _body.Velocity) = (picture, yaw, Angles.Direction(yaw) * speed);
+        (_launch, destroyTime) = (Moment.Now, Lifetime);
+    }
 
     public void DestroySelf() => flock.Return(this);
 
