@@ -84,6 +84,8 @@ internal sealed partial class Traveller
 
         if (Planet.SpaceId != stage.space_id)
             Warp(stage.space_id);
+        else if (Sees("panel_warp"))
+            Press("btn_Back");
 
         var place = Planet.CampaignStages.IndexOf(stage.stage_id) + 1;
         var button = $"trs_stage_{place}/btn_Stage";

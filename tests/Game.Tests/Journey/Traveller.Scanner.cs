@@ -9,7 +9,7 @@ using Kav.Minigames;
 
 namespace Game.Tests.Journey;
 
-// The newest scanner, and what its finds open: the event board and the minigames.
+// A scanner that is new, or else the last, and what its finds open: the event board and the minigames.
 internal sealed partial class Traveller
 {
     private const int FuelWorthAVisit = 20;
@@ -32,10 +32,15 @@ internal sealed partial class Traveller
             return;
 
         Enter(ContentType.Scanner, "UI_CollectionMap");
-        var newest = OnScreen<CCollectionScannerItemPresenter>().Last(card => !card.Object.FindByName("sp_Veil")!.ActiveSelf);
+        var open = OnScreen<CCollectionScannerItemPresenter>().FindAll(card => card.IsOpen);
+        var newest = open.Find(card => card.IsNew) ?? open[^1];
+        var card = $"snap_Scanners/\"{newest.ScannerName}\"";
 
         if (newest.ScannerId != User.CurrentScannerIdx)
-            Tap($"snap_Scanners/\"{newest.ScannerName}\"");
+        {
+            Repeat(TurnRow, () => CanTap(card), newest.ScannerName);
+            Tap(card);
+        }
 
         WatchZones();
         Tap("Btn_ScanMachine");
@@ -53,6 +58,14 @@ internal sealed partial class Traveller
 
         if (HasTime)
             PlayMinigame();
+
+        void TurnRow()
+        {
+            var isAhead = newest.Object.Get<UiRect>()!.CanvasBounds.Centre.X > OnScreen<ScannerStrip>()[0].Rect.CanvasBounds.Centre.X;
+
+            Pilot.TurnWheel("snap_Scanners", isAhead ? -1 : 1);
+            Settle();
+        }
     }
 
     private void WatchZones()
