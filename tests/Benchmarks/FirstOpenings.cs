@@ -1,6 +1,9 @@
 using System.Diagnostics;
 using Engine.Hosting;
+using Engine.Ui;
+using Kav.Battle.Scene;
 using Kav.DevTools;
+using Kav.DevTools.Battles;
 using Kav.DevTools.Samples;
 using Kav.Features.Draws;
 using Kav.Features.Lab;
@@ -9,10 +12,11 @@ using Kav.Features.Shop;
 
 namespace Benchmarks;
 
-/// <summary>The slowest frame of a run's first visit to each of the lobby's rooms, for a player with 500 gears.</summary>
+/// <summary>The slowest frame of a run's first visit to each of the lobby's rooms and to the tactics, for a player with 500 gears.</summary>
 public sealed class FirstOpenings : IQuickBenchmark
 {
     private const int WatchedFrames = 40;
+    private const int Stage = 18100004;
 
     public IEnumerable<Reading> Measure() => FreshProcess.Measure(this, () =>
     {
@@ -32,7 +36,22 @@ public sealed class FirstOpenings : IQuickBenchmark
             Visit("lab_first_open", () => Panel_Lab_Main.Open(new())),
             Visit("fabricator_first_open", () => Fabricator.Open()),
             Visit("shop_first_open", () => Panel_Shop.Open()),
+            VisitTactics(),
         ];
+
+        Reading VisitTactics()
+        {
+            var fight = new CBattleSceneConfig
+            {
+                StageId = Stage, heroesInfoArr = ExpectedSquads.Load().For(Stage), strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME,
+            };
+
+            CSceneModel.Current.SetNextScene(SceneType.Battle, fight);
+            pilot.Finish(CSceneModel.Current.Switching);
+            pilot.RunUntil(() => BattleManager.Instance.CanUseStrategyMode);
+            pilot.Run(1);
+            return Visit("tactics_first_open", () => Sight.Find("btn_strategy")!.Get<Button>()!.Click());
+        }
 
         Reading Visit(string name, Action open)
         {
