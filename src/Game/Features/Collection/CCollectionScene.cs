@@ -23,8 +23,6 @@ public sealed class CCollectionScene : CSceneBase
 
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
-        await base.InitScene(sceneType, hudObj);
-
         // The map stays on this canvas until the next scene clears it, so it is still there if that scene cannot be entered.
         CollectionMapPrefab.SetParent(UiManager.Instance.dicCanvas[CanvasType.Panel]);
         CollectionMapPrefab.ResetPlacement();
@@ -32,10 +30,8 @@ public sealed class CCollectionScene : CSceneBase
         CollectionMapPrefab.SetActive(true);
         Map.Setup();
 
-        if (UseNewUiSystem)
-            SetHud();
-
-        return true;
+        // The bar tells the tutorial where the player has come, and a lesson looks for the map.
+        return await base.InitScene(sceneType, hudObj);
     }
 
     public override void EnterScene(SceneType sceneType) => Map.SetUIInfo().Forget();
@@ -72,15 +68,20 @@ public sealed class CCollectionScene : CSceneBase
         base.Dispose(disposing);
     }
 
-    private void SetHud() => UiManager.Instance.SetHUD(new Data_PanelMainHud
+    protected override Task OpenPanels()
     {
-        isBack = true,
-        isOption = true,
-        isHome = true,
-        contentType = ContentType.CollectionMap,
-        resources = [HUD_RESOURCE_TYPE.Minerals, HUD_RESOURCE_TYPE.Fuels],
-        actBack = GoBack,
-    });
+        UiManager.Instance.SetHUD(new Data_PanelMainHud
+        {
+            isBack = true,
+            isOption = true,
+            isHome = true,
+            contentType = ContentType.CollectionMap,
+            resources = [HUD_RESOURCE_TYPE.Minerals, HUD_RESOURCE_TYPE.Fuels],
+            actBack = GoBack,
+        });
+
+        return Task.CompletedTask;
+    }
 
     private void GoBack()
     {

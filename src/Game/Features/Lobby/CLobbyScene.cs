@@ -7,19 +7,6 @@ namespace Kav.Features.Lobby;
 /// <summary>The ship's bridge, to which every trip returns.</summary>
 public sealed class CLobbyScene : CSceneBase
 {
-    // The top HUD is the UI manager's, so the scene is set up whether it was given a HUD of its own or not.
-    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
-    {
-        if (!UseNewUiSystem)
-            return await base.InitScene(sceneType, hudObj);
-
-        hudObj?.SetActive(false);
-        var panel = await UiManager.Instance.OpenPanelAsync(nameof(Panel_LobbyNew)).For(this);
-        await panel.SetDataAsync(TakeWish()).For(this);
-        await this.FixedSteps(1);
-        return true;
-    }
-
     public override async Task<bool> InitSubHud(SceneObject hudObj)
     {
         UIHUDManager.Instance.LoadHUD();
@@ -33,6 +20,13 @@ public sealed class CLobbyScene : CSceneBase
     }
 
     public override void EnterScene(SceneType sceneType) => Object.Add(new ReadAhead());
+
+    protected override async Task OpenPanels()
+    {
+        var panel = await UiManager.Instance.OpenPanelAsync(nameof(Panel_LobbyNew)).For(this);
+        await panel.SetDataAsync(TakeWish()).For(this);
+        await this.FixedSteps(1);
+    }
 
     /// <summary>Where the player is to go on arriving. A trip that began at a plus button ends where it began.</summary>
     public static Data_PanelLobbyNew TakeWish()

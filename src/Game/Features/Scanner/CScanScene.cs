@@ -26,9 +26,6 @@ public sealed class CScanScene : CSceneBase
         // A HUD of the scene's own follows the model, so it is set up after that.
         await base.InitScene(sceneType, hudObj);
 
-        if (UseNewUiSystem)
-            await ShowHud();
-
         CGrowthGoalManager.Instance.SetScanData(User.CurrentScannerIdx);
         LoginScan().Forget();
         return true;
@@ -49,7 +46,7 @@ public sealed class CScanScene : CSceneBase
     /// <summary>Leaves for the collection map.</summary>
     public static void GoBack() => CSceneModel.Current.SetNextScene(SceneType.Collection, CCollectionSceneConfig.OnTheWayBack());
 
-    private async Task ShowHud()
+    protected override async Task OpenPanels()
     {
         await UiManager.Instance.SetScanHUDAsync(new Data_PanelScanHud
         {

@@ -85,6 +85,17 @@ public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
         SetActiveMainHUD(true);
     }
 
+    /// <summary>Takes the HUD of the scene that is entered. One without its own has the UI manager's top bar, or none.</summary>
+    public void ReplaceSubHud(SceneObject? view, bool alwaysShowMainHud)
+    {
+        RemoveSubHudView();
+
+        if (view != null)
+            AddSubHudView(view, alwaysShowMainHud);
+        else
+            SetActiveMainHUD(false);
+    }
+
     public void SetActiveMainHUD(bool active) => CUIFunc.SetActiveByActiveSelf(m_MainHudView, active);
 
     public void SetActiveHUD(bool active) => CUIFunc.SetActiveByActiveSelf(GetCurrentHudView(), active);

@@ -47,10 +47,16 @@ public abstract class CSceneBase : MonoBase, IScene
         if (hudObj != null)
             await InitSubHud(hudObj);
 
+        if (UseNewUiSystem)
+            await OpenPanels();
+
         return true;
     }
 
     public abstract void EnterScene(SceneType sceneType);
+
+    /// <summary>Opens the scene's panel or top bar of today. The older screens have a HUD of their own in its place.</summary>
+    protected virtual Task OpenPanels() => Task.CompletedTask;
 
     private sealed class Flags
     {

@@ -13,14 +13,12 @@ public sealed partial class CSceneModel
 
     private async Task Switch(CSceneData data, (Type?, object?) param)
     {
-        var (hasPanels, covers) = (CSceneBase.UseNewUiSystem, UITransitionManager.Instance);
+        var frame = SceneFrame.Current;
 
         m_Param = param;
         Sounds.Play("ui.screen");
         IDisplay.Current?.Prepare(data.Pages);
-        await (hasPanels
-            ? Screens.LoadTransition(data.TransitionType, CurrentSceneType, data.Type, StageId)
-            : covers.LoadTransition(data.TransitionType));
+        await frame.Cover(data, CurrentSceneType, StageId);
         m_OnLoadingScreenShowedSubject.OnNext(data.Type);
         await LoadLabels(data.AddressableLabels);
 
@@ -29,12 +27,7 @@ public sealed partial class CSceneModel
         // The campaign and the battle are made of panels in either generation.
         Screens.Clear(isForceAll: data.TransitionType == TransitionType.Loading_Minigame);
 
-        if (!hasPanels)
-        {
-            Screens.HideMainHUD();
-            Template.LoadScene(CAddressableLoader.LoadingScene);
-        }
-
+        frame.Empty();
         CBelowHudPanelModel.Current.CloseAll();
 
         var music = SoundManager.Instance.SetMusicPlayWithSceneChange(data.Type, PlaceOf(data.Type));
@@ -51,24 +44,9 @@ public sealed partial class CSceneModel
         Arrive(data.Type);
         await ShowProgress(1);
 
-        var hud = data.CustomHudAssetReference is { Length: > 0 } address ? Template.Instantiate(address, active: !hasPanels) : null;
-
-        if (!hasPanels)
-            ReplaceSubHud(hud, data.AlwaysShowMainHud);
-
+        var hud = frame.MakeHud(data);
         Screens.ClearHudOptionStack();
-        await Enter(data.Type, hud, hasPanels ? Screens.UnloadTransition : covers.UnloadTransition);
-    }
-
-    // A scene without a HUD of its own has the UI manager's top bar, or none.
-    private static void ReplaceSubHud(SceneObject? hud, bool alwaysShowMainHud)
-    {
-        UIHUDManager.Instance.RemoveSubHudView();
-
-        if (hud != null)
-            UIHUDManager.Instance.AddSubHudView(hud, alwaysShowMainHud);
-        else
-            UIHUDManager.Instance.SetActiveMainHUD(false);
+        await Enter(data.Type, hud, frame.Uncover);
     }
 
     private async Task ReturnToLogin(CSceneData data)
@@ -80,7 +58,7 @@ public sealed partial class CSceneModel
         Screens.CloseAllSystemPopup();
         CPopupModel.Current.CloseAll();
         Screens.HideScanHUD();
-        ReplaceSubHud(null, alwaysShowMainHud: false);
+        UIHUDManager.Instance.ReplaceSubHud(null, alwaysShowMainHud: false);
         await Load(data);
         await Enter(SceneType.Login, null, Screens.UnloadTransition);
     }
