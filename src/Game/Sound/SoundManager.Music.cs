@@ -4,6 +4,9 @@ namespace Kav.Sound;
 
 public sealed partial class SoundManager
 {
+    /// <summary>Seconds that a fanfare may still ring on behind a scene's cover. The short one between two stages needs them for its last note.</summary>
+    private const float LongestFarewell = 2.5f;
+
     private readonly Stack<int> _musicStack = [];
     private int? _requestedState;
 
@@ -51,12 +54,14 @@ public sealed partial class SoundManager
     public Task SetMusicSourceWithFadePlay(ContentType content, int snapshotIndex, int index) =>
         Music.SetMusicSourceWithFadePlay(contentBGMs.Find(content, index), snapshotIndex);
 
-    /// <summary>Changes to the music of the scene being entered. A fanfare from the last one fades out.</summary>
+    /// <summary>Changes to the music of the scene being entered. A long fanfare from the last one fades out.</summary>
     /// <param name="placeId">Of a battle its stage, of a scan its scanner, of the campaign the player's present space.</param>
     public Task SetMusicPlayWithSceneChange(SceneType sceneType, int placeId)
     {
         ScenesEntered++;
-        AudioSystem.Current.EndFanfares(GameMixer.Current.Data.MusicFadeSeconds);
+
+        if (audioMixer.FanfareLeft > LongestFarewell)
+            AudioSystem.Current.EndFanfares(GameMixer.Current.Data.MusicFadeSeconds);
 
         return sceneType switch
         {

@@ -72,8 +72,8 @@ public sealed class MusicTests : SoundFixture
         Run(leavesAfter);
 
         Manager.SetMusicPlayWithSceneChange(SceneType.Battle, FirstStage).Forget();
-        Run(1.2f);
-        Assert.DoesNotContain("sting.victory", Playing);
+        Run(1.3f);
+        Assert.InRange(Manager.audioMixer.FanfareLeft, 0, 1.2f);
 
         Run(10);
         Assert.Equal(song, Manager.Music.layer[0].Clip);
