@@ -12,7 +12,7 @@ using Kav.Features.Shop;
 
 namespace Benchmarks;
 
-/// <summary>The slowest frame of a run's first visit to each of the lobby's rooms and to the tactics, for a player with 500 gears.</summary>
+/// <summary>The slowest frame of a run's first visit to the lobby's rooms and to the tactics, for a player with 500 gears.</summary>
 public sealed class FirstOpenings : IQuickBenchmark
 {
     private const int WatchedFrames = 40;
@@ -43,7 +43,9 @@ public sealed class FirstOpenings : IQuickBenchmark
         {
             var fight = new CBattleSceneConfig
             {
-                StageId = Stage, heroesInfoArr = ExpectedSquads.Load().For(Stage), strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME,
+                StageId = Stage,
+                heroesInfoArr = ExpectedSquads.Load().For(Stage),
+                strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME,
             };
 
             CSceneModel.Current.SetNextScene(SceneType.Battle, fight);

@@ -4,7 +4,9 @@ namespace Kav.Sound;
 
 public sealed partial class SoundManager
 {
-    /// <summary>Seconds that a fanfare may still ring on behind a scene's cover. The short one between two stages needs them for its last note.</summary>
+    /// <summary>
+    /// Seconds that a fanfare may still ring on behind a scene's cover. The short one between two stages needs them for its last note.
+    /// </summary>
     private const float LongestFarewell = 2.5f;
 
     private readonly Stack<int> _musicStack = [];

@@ -50,7 +50,8 @@ public static class Sounds
     }
 
     /// <summary>
-    /// Changes to a song once the present fanfare ends, so that no two pieces sound at once. If the scene changes first, its music has priority.
+    /// Changes to a song once the present fanfare ends, so that no two pieces sound at once.
+    /// If the scene changes first, its music has priority.
     /// </summary>
     public static async Task PlaySongAfterFanfare(Component owner, string name)
     {

@@ -32,7 +32,7 @@ public sealed class MapBlockedVisualizer : Component
         }
     }
 
-    /// <summary>Scans the field and keeps the tint hidden. It takes a moment, so the battle's scene asks for it behind its cover.</summary>
+    /// <summary>Scans the field and keeps the tint hidden. That takes a moment, so a battle asks for it behind its cover.</summary>
     public void CreateBigMesh()
     {
         if (bigMeshGO != null)
