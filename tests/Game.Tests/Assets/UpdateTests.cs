@@ -4,7 +4,6 @@ using ContentBuilder.Baking;
 using Engine.Assets;
 using Engine.Assets.Downloads;
 using Engine.Assets.Pictures;
-using Engine.Storage;
 using Game.Tests.App;
 using Game.Tests.Online;
 using TestServer;
@@ -38,7 +37,7 @@ public sealed class UpdateTests : IDisposable
 
         // What was shown before the update still draws.
         Assert.Equal(shipped.PageWidth, AssetStore.Current.ReadPage(shipped.Page).Width);
-        Assert.Empty(_game.Log.Entries.Where(entry => $"{entry}".Contains("bundle")));
+        Assert.DoesNotContain(_game.Log.Entries, entry => $"{entry}".Contains("bundle"));
     }
 
     [Fact]
