@@ -10,7 +10,7 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 {
     private static readonly Vector2 WarningSize = new(1000, 600);
 
-    public string? CurrentPanelName => UiManager.Exists && UiManager.Instance.CurrentPanel is { } panel ? panel.Name : null;
+    public bool IsInLobby => UiManager.Exists && UiManager.Instance.CurrentPanel is Panel_LobbyNew;
 
     public bool IsLeadingNewcomer => EntryTutorialManager.Instance.IsDoingTutorial;
 

@@ -22,8 +22,7 @@ public sealed partial class ContentManager
             await AttendanceManager.Instance.OpenAttendanceWithNetwork();
     }
 
-    public bool IsCurrentPanelLobby() =>
-        "Panel_LobbyNew".Equals(IContentScreens.Current.CurrentPanelName, StringComparison.OrdinalIgnoreCase);
+    public bool IsCurrentPanelLobby() => IContentScreens.Current.IsInLobby;
 
     public Task SendContentStatProtocol(CONTENT_BASE_TYPE type) =>
         CGameNetwork.Instance.SendUnasked(new CSetContentStatProtocolParameter { content_id = (int)type, is_exposed = true });

@@ -6,8 +6,8 @@ public interface IContentScreens
     static IContentScreens Current => GameLoop.Current.Service(static () =>
         TypeFinder.Make<IContentScreens>(within: typeof(IContentScreens).Assembly).Single());
 
-    /// <summary>The name of the panel that is open; null while none is.</summary>
-    string? CurrentPanelName { get; }
+    /// <summary>Whether the lobby is the panel in front.</summary>
+    bool IsInLobby { get; }
 
     /// <summary>Whether the tutorial leads the player through the rooms, which then neither explain themselves nor give presents.</summary>
     bool IsLeadingNewcomer { get; }

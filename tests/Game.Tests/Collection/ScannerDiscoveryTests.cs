@@ -3,7 +3,6 @@ using Kav;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Campaign;
-using Kav.Features.Collection;
 using Kav.Minigames;
 using Kav.ScanRules;
 

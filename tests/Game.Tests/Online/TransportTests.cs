@@ -54,7 +54,10 @@ public sealed class TransportTests : IDisposable
 
         var sent = _server.Requests.Where(request => request.Path == "/command").ToList();
 
-        Assert.Equal([1, 100142, 100143], Network.Protocols.Select(command => command.Cmd).Except(Protocol.Commands.Keys).Order());
+        // The login's own commands travel on other roads.
+        var unknown = Network.Protocols.Select(command => command.Cmd).Except([1, 100142, 100143]).Except(Protocol.Commands.Keys);
+
+        Assert.True(!unknown.Any(), $"tests/TestServer/Protocol.cs lacks the members of {string.Join(", ", unknown)}.");
         Assert.Equal(Enumerable.Range(1, sent.Count), sent.Select(request => (int)request.Json["seq"]!));
         Assert.All(sent, request => Assert.Equal(
             (_game.Server.User.useridx, Preferences.DeviceID, CMiscFunc.GetAppVersion()),

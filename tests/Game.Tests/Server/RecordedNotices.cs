@@ -8,7 +8,7 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
     /// <summary>A dialog stands until this has ended.</summary>
     public Task Answered { get; set; } = Task.CompletedTask;
 
-    public string? CurrentPanelName => null;
+    public bool IsInLobby => false;
 
     public bool IsLeadingNewcomer { get; set; }
 

@@ -28,7 +28,7 @@ public sealed class CustomTimeManager : Component
     public void PopGlobalPause()
     {
         if (!IsGlobalPause)
-            throw new InvalidOperationException("ERR");
+            throw new InvalidOperationException("ERR more pauses were ended than begun");
 
         Time.BattlePause.Pop();
 

@@ -1,5 +1,4 @@
 using Kav.Battle.Scene;
-using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 using Kav.Ui.Hud;

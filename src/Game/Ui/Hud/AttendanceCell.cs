@@ -44,7 +44,7 @@ public abstract class AttendanceCell : UiBase
         Object.Get<Button>()?.Action = () => Popup_ItemRewardInfo.Open(day.rewardType, day.uid, day.qty);
     }
 
-    /// <summary>The sound draws breath, and strikes when the template brings the stamp down.</summary>
+    /// <summary>Stamps the day. The sound begins softly, and its blow falls together with the stamp's.</summary>
     public void SetRecvMark()
     {
         cellAnimator.Play(States.Stamping, 0);

@@ -45,7 +45,7 @@ public sealed partial class BattleManager
 
     public QueuedPersonaSkillUseData PopRegisteredPersonaSkillUseData()
     {
-        var head = HasQueuedPersonaSkillUse() ? personaSkillQueueList[0] : throw new InvalidOperationException("ERR");
+        var head = HasQueuedPersonaSkillUse() ? personaSkillQueueList[0] : throw new InvalidOperationException("ERR no persona is waiting for the stage");
         personaSkillQueueList.RemoveAt(0);
         return head;
     }
@@ -56,7 +56,7 @@ public sealed partial class BattleManager
     public void ProceedRegisteredPersonaInUse()
     {
         if (PersonaSkillProcessingData is not null)
-            throw new InvalidOperationException("ERR");
+            throw new InvalidOperationException("ERR a persona has the stage already");
 
         var use = PersonaSkillProcessingData = PopRegisteredPersonaSkillUseData();
         var user = CharacterEntityManager.Instance[use.entityUID]!;
@@ -86,7 +86,7 @@ public sealed partial class BattleManager
     public void DoneUsingPersonaSkill()
     {
         if (PersonaSkillProcessingData is null)
-            throw new InvalidOperationException("ERR");
+            throw new InvalidOperationException("ERR no persona has the stage");
 
         PersonaSkillProcessingData = null;
         personaEndDelayRemainingTime = BattleTimings.AfterPersonaSkill;

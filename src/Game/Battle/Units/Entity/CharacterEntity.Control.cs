@@ -31,7 +31,7 @@ public sealed partial class CharacterEntity
         // The value is the distance in centimetres, covered while the effect lasts.
         _knockbackLeft = operation.parent is SkillEffectBasicDataContainer effect
             ? effect.data.Duration
-            : throw new InvalidDataException("ERR");
+            : throw new InvalidDataException($"ERR only a lasting effect can push {Row.name} back");
         var speed = factor.value / 100 / _knockbackLeft;
         _knockbackVelocity = (caster == this ? Object.Forward : (Position - caster.Position).Normalized()) * speed;
         caster.Trace?.RecordData($"[effect_knockback] applied target:{Name} duration:{_knockbackLeft} velScale:{speed}");

@@ -119,7 +119,7 @@ public sealed partial class CharacterEntity
         foreach (var operation in skill.dataContainer.skillStartOperationList)
         {
             if (operation.data.target != SKILL_DATA_OPERATION_TARGET_TYPE.self || operation.projectileData is not null)
-                throw new InvalidDataException("ERR");
+                throw new InvalidDataException($"ERR what skill {skill.Row.id} does at its start must be aimed at its user, without a shot");
 
             ProcessOperation(source, operation, self.FilterAlive());
         }

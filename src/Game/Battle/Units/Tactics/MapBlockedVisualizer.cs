@@ -61,7 +61,7 @@ public sealed class MapBlockedVisualizer : Component
     public bool[,] Scan()
     {
         if (width % 2 == 0 || height % 2 == 0)
-            throw new InvalidOperationException("ERR");
+            throw new InvalidOperationException($"ERR the field needs a middle square, and {width} x {height} has none");
 
         var blocked = new bool[width, height];
         var found = new Collider[1];

@@ -168,11 +168,11 @@ public abstract class RunnerBossAIActionShot(RunnerBossAI boss, int number, stri
     }
 }
 
-/// <summary>Beams.</summary>
+/// <summary>The boss shoots beams.</summary>
 public sealed class RunnerBossAIActionAttack_2(RunnerBossAI boss)
     : RunnerBossAIActionShot(boss, number: 2, AnimationName.Boss.Attack2, E_BossSkillType.Laser);
 
-/// <summary>Balls.</summary>
+/// <summary>The boss throws balls.</summary>
 public sealed class RunnerBossAIActionAttack_3(RunnerBossAI boss)
     : RunnerBossAIActionShot(boss, number: 3, AnimationName.Boss.Attack3, E_BossSkillType.Ball);
 

@@ -45,7 +45,7 @@ public abstract class LabDetailPanelPresenter<TView, TMenu> : CBelowHudPanelPres
         View.GetDetailStatWindow.Setup();
     }
 
-    /// <summary>Holds the page's prices against the player's stores.</summary>
+    /// <summary>Shows again which of the page's prices the player can pay.</summary>
     public virtual void UpdateDataLevelup() => View.LevelPrice.Show(Actor.LevelPrice);
 
     public abstract void UpdateDataGear();
