@@ -4,7 +4,9 @@ using Kav.Battle.Units;
 
 namespace Soak.Battles;
 
-/// <summary>Gives the orders that the screens would let a watchful player give: out of a boss's long line, and skills where they reach most.</summary>
+/// <summary>
+/// Gives the orders that the screens would let a watchful player give: out of a boss's long line, and skills where they reach most.
+/// </summary>
 /// <param name="reaction">Seconds from the moment the line shows to the order.</param>
 internal sealed class AttentivePlayer(float reaction)
 {
@@ -41,6 +43,7 @@ internal sealed class AttentivePlayer(float reaction)
             return;
 
         var line = boss.CurrentActiveSkillWhichPerformingNow!.dataContainer.Area!;
+        var aside = Vector3.Transform(Vector3.UnitX, boss.Object.Rotation);
 
         foreach (var hero in battle.HeroList.FindAll(static hero => hero.IsAlive))
         {
@@ -48,7 +51,7 @@ internal sealed class AttentivePlayer(float reaction)
             var missing = line.radius1 / 2 + SideStep - Math.Abs(seen.X);
 
             if (missing > 0 && seen.Z > 0)
-                hero.SetStrategyPosition(hero.Position + Vector3.Transform(Vector3.UnitX, boss.Object.Rotation) * (seen.X < 0 ? -missing : missing));
+                hero.SetStrategyPosition(hero.Position + aside * (seen.X < 0 ? -missing : missing));
             else
                 hero.RemoveStrategy();
         }

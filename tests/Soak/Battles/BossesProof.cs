@@ -30,7 +30,9 @@ public sealed class BossesProof : IProof
             var alone = Fight(null);
             var led = Array.ConvertAll(Reactions, reaction => Fight(reaction));
 
-            Console.WriteLine($"{number,-7}{Describe(alone)}   " + string.Join("   ", Reactions.Zip(led, (at, stars) => $"{at} s:{Describe(stars)}")));
+            var table = Reactions.Zip(led, (seconds, stars) => $"   {seconds} s:{Describe(stars)}");
+
+            Console.WriteLine($"{number,-7}{Describe(alone)}{string.Concat(table)}");
             held &= alone.Average() < before && led[0].Count(stars => stars == 3) >= MostlyWhole * fights;
             before = alone.Average();
 

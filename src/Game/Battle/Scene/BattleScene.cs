@@ -99,7 +99,10 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         SoundManager.Instance.PlayMusic(MusicState.Quiet);
 
         if (!isStory)
-            await (isWin ? Battle_ResultIntro.Open().ShowVictory(HasNextLeg, RewardsWithoutResult(reply)) : Battle_ResultIntro.Open().ShowDefeat());
+        {
+            var banner = Battle_ResultIntro.Open();
+            await (isWin ? banner.ShowVictory(HasNextLeg, RewardsWithoutResult(reply)) : banner.ShowDefeat());
+        }
 
         var comic = isWin ? await PlayVictoryCutScene() : null;
 

@@ -134,7 +134,9 @@ public sealed partial class Battle_Main
     {
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
-        var (odds, decided) = (BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs), 1 - (float)theirs / Math.Max(theirsAtMost, 1));
+
+        var odds = BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs);
+        var decided = 1 - (float)theirs / Math.Max(theirsAtMost, 1);
         trs_victoryRateRoot.ratio = float.Lerp(_foretold, odds, Math.Min(decided / DecidedShare, 1));
     }
 

@@ -53,9 +53,8 @@ public sealed partial class Battle_Result
     private string FirstAdvice(List<CUserHeroVO> spares)
     {
         var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
-        _unlinked = free > ready && IsOpen(CONTENT_OPEN_TYPE.LAB) && CUserInfo.Instance.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero)
-            ? spares.Find(hero => !hero.HasPersona)
-            : null;
+        var canLink = IsOpen(CONTENT_OPEN_TYPE.LAB) && CUserInfo.Instance.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero);
+        _unlinked = free > ready && canLink ? spares.Find(hero => !hero.HasPersona) : null;
 
         return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
             : _unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", _unlinked.ShownName)

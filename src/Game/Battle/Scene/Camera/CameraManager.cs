@@ -5,7 +5,7 @@ namespace Kav.Battle.Scene;
 /// <summary>The battle's camera. It moves in real time, whatever the battle's speed, and never has a say in the fight.</summary>
 public sealed partial class CameraManager : Component
 {
-    /// <summary>The lens of a fight, in degrees. A longer one would make the far side as large as the near one, and show less of the place.</summary>
+    /// <summary>The lens of a fight, in degrees. A longer one would show less of the place.</summary>
     private const float FightLens = 35;
 
     // Only part of the way: a healer far behind must not push the fight out of the picture.

@@ -4,7 +4,7 @@ using Kav.Battle.Scene;
 
 namespace Kav.Battle.Units.Tactics;
 
-/// <summary>Marks the ground to which no hero can be sent: a glowing edge around the field, and a tint over what is blocked within.</summary>
+/// <summary>Marks where no hero can be sent: a glowing edge around the field, and a tint over what is blocked within.</summary>
 public sealed class MapBlockedVisualizer : Component
 {
     private static readonly Color Tint = BattlePalette.Warning.WithAlpha(0.45f);
@@ -49,7 +49,10 @@ public sealed class MapBlockedVisualizer : Component
         var (top, bottom) = (free[0] / width, free[^1] / width);
 
         for (var cell = 0; cell < blocked.Length; cell++)
-            blocked[cell % width, cell / width] &= cell % width >= left && cell % width <= right && cell / width >= top && cell / width <= bottom;
+        {
+            var (column, row) = (cell % width, cell / width);
+            blocked[column, row] &= column >= left && column <= right && row >= top && row <= bottom;
+        }
 
         Mark((left, top, right - left + 1, bottom - top + 1), GroundShapeKind.Edge);
 
