@@ -113,7 +113,7 @@ public sealed partial class BoardLook(FieldBoard board, LevelManager game) : Com
         _cursorMark.Visible = cursor is not null && chosen is null;
 
         if (cursor is not null)
-            (_cursorMark.Offset, _cursorMark.Alpha) = (OnCanvas(cursor.Place), 0.6f);
+            (_cursorMark.Offset, _cursorMark.Alpha) = (OnCanvas(cursor.Place), 0.85f);
 
         if (chosen is not null)
             (_chosenMark.Offset, _chosenMark.Alpha) = (OnCanvas(chosen.Place), 0.85f + 0.15f * Moment.Wave(0.9f));
