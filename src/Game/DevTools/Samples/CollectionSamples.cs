@@ -15,12 +15,14 @@ internal abstract class CollectionSample(string key, int tickets, params int[] m
     {
         OfflineSession.Cheat(server =>
         {
-            foreach (var (index, id) in Tables.ScannerTable.Keys.Index())
+            foreach (var (index, row) in Tables.ScannerTable.Values.Index())
             {
-                var scanner = server.InsertUserScanner(id);
+                var scanner = server.InsertUserScanner(row.scan_id);
+                var others = (OtherMedals[(row.game_id + 2) % OtherMedals.Length], Math.Max(row.game_id, 1));
 
                 (scanner.is_enabled, scanner.is_new) = ((int)CScanConstans.ScannerStatus.OPEN, index == OtherMedals.Length);
-                (scanner.collection_stat, scanner.ticket_count) = index == 0 ? (medals, tickets) : ([.. OtherMedals[(index - 1) % OtherMedals.Length]], index);
+                (scanner.collection_stat, scanner.ticket_count) = index == 0 ? (medals, tickets) : others;
+                scanner.collection_stat = [.. scanner.collection_stat];
                 scanner.rw_stat = [.. scanner.rw_stat.Select((_, below) => scanner.collection_stat.Count(medal => medal > below))];
             }
         });
