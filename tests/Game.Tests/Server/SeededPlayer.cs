@@ -69,7 +69,13 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
         game.Loop.Provide(new MockCommonServer(new MockDatabase(game.SavePath + ".copy"), game.Calendar, new Dice(0)));
         CUserInfo.Reset();
 
-        var fresh = ModelText.Of(OfflineSession.LogIn(skipTutorial: false));
+        var player = OfflineSession.LogIn(skipTutorial: false);
+
+        // A login in the middle of a minigame gives its ticket back.
+        if (server.User.minigame_scan_id is > 0 and var scanId)
+            player.GetScannerInfoById(scanId)!.AddTicketCount(-1);
+
+        var fresh = ModelText.Of(player);
         game.Loop.Provide(client);
         game.Loop.Provide(server);
         CPreferences.SetNetworkType = network;
