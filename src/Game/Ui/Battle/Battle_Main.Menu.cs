@@ -1,5 +1,4 @@
 using Kav.Battle.Scene;
-using Kav.Features.Tutorial;
 
 namespace Kav.Ui.Battle;
 
@@ -35,7 +34,7 @@ public sealed partial class Battle_Main
         tgl_dpad.Values.Subscribe(SwitchMode).AddTo(this);
         tgl_dpad.Changed.Subscribe(_ => PlayDeckAppear()).AddTo(this);
 
-        var isLesson = EntryTutorialManager.Instance.IsDoingTutorial;
+        var isLesson = _battle.Lesson is not null;
 
         tgl_dpad.Interactable = btn_pause.Interactable = !isLesson;
         sp_Lock_dpad.SetActive(isLesson);
