@@ -143,6 +143,25 @@ public sealed class BricksTests : EngineTest
     }
 
     [Fact]
+    public void The_boss_wall_grows_back_row_by_row()
+    {
+        Start(mode: 1);
+        _field.Ball.Pause();
+
+        var (spawn, bricks) = (_field.Spawn, _field.Spawn.BlockCount);
+
+        foreach (var block in spawn.Blocks.Live.ToList())
+        {
+            block.DestroySelf();
+            spawn.RemoveBlock(block, _field.InfoManager.ItemInfo);
+        }
+
+        Assert.Equal(0, spawn.BlockCount);
+        Pilot.RunUntil(() => spawn.BlockCount > 0, seconds: 40);
+        Assert.InRange(spawn.BlockCount, 1, bricks - 1);
+    }
+
+    [Fact]
     public void The_boss_is_not_heard_moving_while_the_game_is_paused()
     {
         Start(mode: 1);

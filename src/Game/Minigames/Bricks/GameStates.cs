@@ -121,18 +121,18 @@ public sealed class PlayState : GameState
 
     public override bool CheckCondition(GameField field)
     {
-        var (spawn, mission) = (field.Spawn, field.Mission.Mission);
-        var grows = spawn.IsUsingDynamicStrips || (mission == MissionKind.Boss && _interval > 0 && spawn.IsBossAlive);
+        var (spawn, blocks) = (field.Spawn, field.InfoManager.BlockInfo);
 
-        if (grows && (_timer += Time.Delta) >= _interval)
+        if (spawn.IsBossAlive && _interval > 0)
+            spawn.RepairWall(_interval, blocks);
+
+        if (spawn.IsUsingDynamicStrips && (_timer += Time.Delta) >= _interval)
         {
             _timer = 0;
 
-            if (mission == MissionKind.Boss)
-                spawn.RepairWall(field.InfoManager.BlockInfo);
-            else if (mission == MissionKind.Refill)
-                spawn.RefillBlock(field.InfoManager.BlockInfo);
-            else if (spawn.RainingBlock(field.InfoManager.BlockInfo))
+            if (field.Mission.Mission == MissionKind.Refill)
+                spawn.RefillBlock(blocks);
+            else if (spawn.RainingBlock(blocks))
                 field.LoseLife();
         }
 

@@ -22,6 +22,8 @@ public sealed partial class Spawn(GameField game) : Component
     /// <summary>The wall as it was laid, from the top.</summary>
     private List<int[]> _wall = [];
 
+    private float _sinceRepair;
+
     /// <summary>What the stage's own bricks and boss are worth, for those who set its target.</summary>
     private int _totalScore;
 
@@ -47,7 +49,7 @@ public sealed partial class Spawn(GameField game) : Component
     {
         Blocks.ReturnAll();
         _staticContainer.Clear();
-        (BlockCount, IsUsingStaticStrips) = (0, deployData.IsUsingStaticStrips);
+        (BlockCount, IsUsingStaticStrips, _sinceRepair) = (0, deployData.IsUsingStaticStrips, 0);
 
         _wall = IsUsingStaticStrips ? [.. deployData.StaticStrips.Chunk(kColumn)] : [];
 
@@ -103,9 +105,14 @@ public sealed partial class Spawn(GameField game) : Component
     public void RefillBlock(BlockInfo blockInfo) =>
         Fill(Dice.Rules.Pick(_dynamicContainer), Dice.Rules.Range(0, _staticContainer.Count), blockInfo);
 
-    /// <summary>Lays one row of the first wall anew, the barest.</summary>
-    public void RepairWall(BlockInfo blockInfo)
+    /// <summary>Called in every frame of play; lays the barest row of the first wall anew whenever the seconds are over.</summary>
+    public void RepairWall(float interval, BlockInfo blockInfo)
     {
+        // The count goes on from life to life, or his nibs would stop it.
+        if ((_sinceRepair += Time.Delta) < interval)
+            return;
+
+        _sinceRepair = 0;
         var row = Enumerable.Range(0, _wall.Count).MaxBy(GapsIn);
 
         Fill(_wall[row], row, blockInfo);
