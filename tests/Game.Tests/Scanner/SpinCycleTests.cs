@@ -190,7 +190,7 @@ public sealed class SpinCycleTests
     public void A_developers_marks_are_taken_only_if_they_fit_the_window(string setting, int? marks)
     {
         using var loop = new GameLoop();
-        Settings.Current.Set(DeveloperReels.MarksSetting, setting);
+        CUserInfo.Instance.SetPrefDebugEventReelSet(setting);
 
         Assert.Equal(marks, DeveloperReels.Marks()?.Cast<int>().Sum());
     }

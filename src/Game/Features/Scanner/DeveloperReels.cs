@@ -6,17 +6,13 @@ namespace Kav.Features.Scanner;
 /// <summary>Developer settings that ask the server for a certain scan. One that does not fit the reels is ignored.</summary>
 public static class DeveloperReels
 {
-    /// <summary>A stop for each reel: <c>0,4,12,7,3</c>.</summary>
-    public const string StopsSetting = "KAV_DEBUG_REEL_SET";
+    /// <summary>From a stop for each reel: <c>0,4,12,7,3</c>.</summary>
+    public static int[]? Stops() => Numbers(CUserInfo.Instance.PrefDebugReelSet) is { Length: ReelCount } stops ? stops : null;
 
-    /// <summary>1 for each cell with an event mark, reel by reel: <c>1,0,0/0,1,0</c>.</summary>
-    public const string MarksSetting = "KAV_EVENT_DEBUG_REEL_SET";
-
-    public static int[]? Stops() => Numbers(Settings.Current.GetString(StopsSetting)) is { Length: ReelCount } stops ? stops : null;
-
+    /// <summary>From 1 for each cell with an event mark, reel by reel: <c>1,0,0/0,1,0</c>.</summary>
     public static int[,]? Marks()
     {
-        if (Settings.Current.GetString(MarksSetting) is not { Length: > 0 } text)
+        if (CUserInfo.Instance.PrefDebugEventReelSet is not { Length: > 0 } text)
             return null;
 
         var reels = Array.ConvertAll(text.Split('/'), Numbers);
