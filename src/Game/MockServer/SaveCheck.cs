@@ -169,6 +169,9 @@ internal sealed class SaveCheck
             Resize(ref scanner.collection_stat, MockUserScanner.ZoneCount);
             Resize(ref scanner.rw_stat, MockUserScanner.MedalCount);
             Resize(ref scanner.rw_is_collected, MockUserScanner.MedalCount);
+
+            foreach (ref var medals in scanner.collection_stat.AsSpan())
+                Set(ref medals, Math.Clamp(medals, 0, MockUserScanner.MedalCount), "A zone's medals");
         }
     }
 

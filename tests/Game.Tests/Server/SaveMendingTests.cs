@@ -71,6 +71,7 @@ public sealed class SaveMendingTests : IDisposable
     [InlineData("userFormationRepository/0", "heroes_idx", "[1, \"x\"]")]
     [InlineData("userClearedStageRepository/3", "clear_lv", "null")]
     [InlineData("userScannerRepository/0", "collection_stat", "[]")]
+    [InlineData("userScannerRepository/0", "collection_stat", "[9, -1, 0, 0, 0, 0, 0]")]
     [InlineData("userScannerRepository", "no index", "{}")]
     public void A_value_that_makes_no_sense_costs_only_itself(string record, string field, string poison)
     {
