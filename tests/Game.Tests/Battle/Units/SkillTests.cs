@@ -94,6 +94,19 @@ public sealed class SkillTests
     }
 
     [Fact]
+    public void A_persona_that_is_called_while_its_hero_stands_frozen_comes_and_gives_the_field_back()
+    {
+        using var ring = new Sparring("linstock", "wenna");
+        ring.Dummy(0, 6);
+        CustomTimeManager.Instance.PauseDuringTimeExcept(ring.Heroes[1], 0.6f);
+        ring.Battle.QueuePersonaSkillUse(ring.Hero.uid, Vector3.UnitZ, []);
+
+        Assert.True(ring.Hero.UsePersonaSkillWhenIfRegistered());
+        ring.Run(8);
+        AssertFieldIsGivenBack(ring);
+    }
+
+    [Fact]
     public void A_cut_scene_borrows_a_monster_whose_blows_hurt_nobody_and_gives_it_back_to_the_fight()
     {
         using var ring = new Sparring("knellby").HoldHeroes();

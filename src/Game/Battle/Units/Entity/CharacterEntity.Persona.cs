@@ -73,8 +73,8 @@ public sealed partial class CharacterEntity
     {
         Battle.ProceedRegisteredPersonaInUse();
 
-        // It may still stand frozen by somebody's auto skill, and from now on all others wait for it.
-        runtimePersona!.IsPaused = false;
+        // Both may still stand frozen by somebody's auto skill, and from now on all others wait for them.
+        IsPaused = runtimePersona!.IsPaused = false;
         PerformActiveSkill(activeSkillArr[0], skillDir);
     }
 
