@@ -220,6 +220,10 @@ public sealed class EffectTests
         ring.Put(ring.Effect(effect_stun, 1, 99, row => row.flag_effect_die = true), first);
         ring.Run(0.2f);
         ring.Kill(first);
+        ring.RunUntil(() => first.Look.Presence.Value < 1);
+
+        // A comic that begins just now borrows it.
+        first.SetToActorAnimationMode();
         ring.RunUntil(() => CharacterEntityManager.Instance[uid] == null);
 
         var second = ring.Foe(0, 5);

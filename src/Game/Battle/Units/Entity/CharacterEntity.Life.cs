@@ -93,6 +93,9 @@ public sealed partial class CharacterEntity
         HideSkillIndicator();
         HideHPBar();
         RemoveBottomIndicator();
+
+        // An animator that a comic has switched off would still be dead when the pool hands it out again.
+        animator.Enabled = true;
         Announce(disposedSubj);
     }
 
