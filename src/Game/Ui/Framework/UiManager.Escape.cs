@@ -79,7 +79,7 @@ public sealed partial class UiManager
     {
         if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
             mainHUD.OnActionBackHUD();
-        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
+        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy && scanHUD.CanGoBack)
             scanHUD.OnActionBackHUD();
         else
             return;

@@ -26,6 +26,9 @@ public sealed partial class Panel_ScanHud : UiBase
     private SceneObject trs_Home = null!;
     private Button btn_Home = null!;
 
+    /// <summary>Not during a scan.</summary>
+    public bool CanGoBack => btn_Back.IsUsable;
+
     private static CUserInfo User => CUserInfo.Instance;
 
     public override void SetData(ISetData data) => SetData(data as Data_PanelScanHud, isBack: false);
@@ -70,7 +73,7 @@ public sealed partial class Panel_ScanHud : UiBase
 
     public void OnActionBackHUD()
     {
-        if (!btn_Back.IsUsable)
+        if (!CanGoBack)
             return;
 
         UiManager.Instance.OnBackPanel();
