@@ -56,6 +56,23 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_name_that_the_server_takes_in_another_form_is_the_new_name()
+    {
+        using var game = new HeadlessGame();
+        var server = new RealServer { Replies = { new Kav.CSetNicknameProtocolResponse { nickname = "Ember" } } };
+
+        UiBoot.RunStandalone();
+        server.Connect();
+        Piece_ProfileName.Open();
+        game.Pilot.Reach(Confirm);
+        game.Pilot.Type("eMBER");
+        game.Pilot.Tap(Confirm);
+
+        game.Pilot.WaitUntilGone(Confirm);
+        Assert.Equal("Ember", game.User.Nickname);
+    }
+
+    [Fact]
     public void The_picture_is_the_last_hero_aboard_that_was_tapped()
     {
         using var game = new HeadlessGame();

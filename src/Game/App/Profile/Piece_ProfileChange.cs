@@ -74,8 +74,8 @@ public sealed class Piece_ProfileChange : UiPiece
     {
         using var busy = EventSystemScope.Lock();
 
-        if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is { } reply)
-            User.SetUserPhoto(reply.profile_id);
+        if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is not null)
+            User.SetPhotourl(hero.icon);
 
         ProfileDialog.Close(this);
     }

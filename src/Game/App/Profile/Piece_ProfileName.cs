@@ -77,8 +77,8 @@ public sealed class Piece_ProfileName : UiPiece
             return;
 
         using var busy = EventSystemScope.Lock();
-        var wish = NewName;
-        var reply = await CGameNetwork.Instance.SendForCode(new CSetNicknameProtocolParameter { nickname = wish });
+        var before = User.Nickname;
+        var reply = await CGameNetwork.Instance.SendForCode(new CSetNicknameProtocolParameter { nickname = NewName });
 
         if (!reply.has_error)
         {
@@ -89,7 +89,8 @@ public sealed class Piece_ProfileName : UiPiece
         if (!IsAlive || CGameNetwork.Instance.HasEndedSession(reply))
             return;
 
-        if (User.Nickname == wish)
+        // The server may have taken the wish in another form.
+        if (User.Nickname != before)
         {
             ProfileDialog.Close(this);
             return;

@@ -23,9 +23,11 @@ public sealed class CSetNicknameProtocolResponse : IProtocolResponse
     public string nickname = "";
     public long fuels;
     public bool is_free_nickname;
+
+    public override bool IsComplete() => nickname.Length > 0;
 }
 
-/// <summary>Makes an owned hero the captain's picture. The sender sets the one that the reply names.</summary>
+/// <summary>Makes an owned hero the captain's picture. The sender sets it.</summary>
 [CKavProtocol(CProtocolConstants.CMD_SET_PROFILE_IMG, typeof(CSetProfileImgProtocolResponse))]
 public sealed class CSetProfileImgProtocol : CProtocolBase<CSetProfileImgProtocolParameter, CSetProfileImgProtocolResponse>
 {
