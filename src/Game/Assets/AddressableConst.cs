@@ -43,8 +43,20 @@ public static class AddressableConst
     /// <param name="config">In place of the one that shipped, such as one whose server is a folder.</param>
     public static void Initialize(AddressableConfig? config = null)
     {
-        if ((Now.Config ??= config ?? AssetStore.Current.TryLoad<AddressableConfig>(AddressableConfig.Address)) is null)
+        if (Now.Config is not null)
+            return;
+
+        Now.Config = config ?? AssetStore.Current.TryLoad<AddressableConfig>(AddressableConfig.Address);
+
+        if (Now.Config is null)
+        {
             CLogger.LogError("Failed Load AddressableConfig");
+            return;
+        }
+
+        CLogger.Log("ServerUrl: {0}", Now.Config.ServerUrl);
+        CLogger.Log($"CatalogVersion: {CatalogVersion}");
+        CLogger.Log($"RemoteCatalog: {RemoteCatalog}");
     }
 
     /// <exception cref="ArgumentException">The text could lead out of the server's folder.</exception>

@@ -18,6 +18,7 @@ public sealed partial class AddressableManager
     public async Task<(AddressableStatus Status, long Bytes)> PrepareDownload(bool isAdditionalDownloads, params string[] labels)
     {
         var bytes = GetDownloadSizeBytes(labels);
+        CLogger.Log("mb: {0}  bytes: {1}", ToMegabytes(bytes), bytes);
 
         if (bytes < 1)
             return (AddressableStatus.Succeeded, 0);

@@ -24,7 +24,11 @@ public sealed partial class CAddressableLoader
 
     public void AddBackgroundLoadLabel(IEnumerable<string> labels, bool immediately = false)
     {
-        labels.Where(label => !m_BackgroundLoadedLabels.Contains(label)).ForAll(m_BackgroundWaitingLabels.Enqueue);
+        foreach (var label in labels.Where(label => !m_BackgroundLoadedLabels.Contains(label)))
+        {
+            CLogger.LogColor($"백그라운드 로드에 추가 - {label}", "#FFB27D");
+            m_BackgroundWaitingLabels.Enqueue(label);
+        }
 
         if (!IsDownloading && m_BackgroundWaitingLabels.Count > 0)
             WorkOffQueue(immediately).Forget();
@@ -44,13 +48,21 @@ public sealed partial class CAddressableLoader
                 var batch = new List<string>();
 
                 while (batch.Count < BatchSize && m_BackgroundWaitingLabels.TryDequeue(out var label))
+                {
+                    CLogger.LogColor($"백그라운드 로드 시작 - {label}", "#F47378");
                     batch.Add(label);
+                }
 
                 if (!await TryDownload(batch))
                     continue;
 
                 m_BackgroundLoadedLabels.UnionWith(batch);
-                batch.ForEach(m_OnBackgroundLoadedAssets.OnNext);
+
+                foreach (var label in batch)
+                {
+                    CLogger.LogColor($"백그라운드 로드 완료 - {label}", "#8389E0");
+                    m_OnBackgroundLoadedAssets.OnNext(label);
+                }
             }
         }
         finally

@@ -19,6 +19,8 @@ public sealed partial class CAddressableLoader : CMonoSingleton<CAddressableLoad
     private const int PopupDelay = 3000;
     private const float DownloadShare = 0.5f;
 
+    private const string CommentaryColor = "#FFCCA9";
+
     private readonly Subject<(CConstants.PopupTag, string)> m_OnFetchPopup = new();
     private readonly Subject<(CConstants.BelowHudPanelTag, string)> m_OnFetchPanel = new();
     private readonly Subject<SoundAssetData> m_OnFetchSoundAssetData = new();
@@ -36,6 +38,7 @@ public sealed partial class CAddressableLoader : CMonoSingleton<CAddressableLoad
     {
         progress.Value = 0;
         var download = AssetDownloads.Current.Download(label);
+        CLogger.LogColor($"LoadAddressable - {label}, downloadSize: {download.TotalBytes}", CommentaryColor);
 
         while (!download.IsDone)
         {
@@ -45,7 +48,10 @@ public sealed partial class CAddressableLoader : CMonoSingleton<CAddressableLoad
 
         await download.Task;
         progress.Value = DownloadShare;
+
+        var start = CMiscFunc.SafeGetTimer();
         Announce(label, progress);
+        CLogger.LogColor($"LoadAddressable - {label}, duration: {CMiscFunc.SafeGetTimer() - start}", CommentaryColor);
     }
 
     public static async Task LoadAddressableSceneAsync(string scene)

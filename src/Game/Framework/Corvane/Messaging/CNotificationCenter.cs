@@ -35,7 +35,11 @@ public sealed class CNotificationCenter : CSingleton<CNotificationCenter>
         RemoveOf(target, handler => handler.Key == key && handler.Callback == callback);
 
     /// <summary>Drops the handlers that lack a target or a callback.</summary>
-    public void CheckHandlerObject() => Remove(handler => handler.Target is null || handler.Callback is null);
+    public void CheckHandlerObject()
+    {
+        CLogger.Log("CheckHandlerObject()");
+        Remove(handler => handler.Target is null || handler.Callback is null);
+    }
 
     /// <param name="onMainThread">Whether the handlers are called with the next awaited work instead of inside this call.</param>
     public void PostNotification(string key, object? argument = null, bool onMainThread = false)
