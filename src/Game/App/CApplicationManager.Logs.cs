@@ -40,13 +40,6 @@ public sealed partial class CApplicationManager
 
     private static LogListeners Listeners => GameLoop.Current.Service<LogListeners>();
 
-    public static void WriteBattleLog(
-        ObjectType sourceType, int sourceId, ObjectType targetType, int targetId, ActionType actionType,
-        int type, float duration, float value1, float value2, float before, float result) =>
-        Listeners.Battle?.Invoke(sourceType, sourceId, targetType, targetId, actionType, type, duration, value1, value2, before, result);
-
-    public static void WriteProtocolLog(int cmd, string parameter, string response) => Listeners.Protocol?.Invoke(cmd, parameter, response);
-
     /// <summary>One line of a battle's log, as a listener keeps it.</summary>
     public readonly record struct BattleLog(
         long time, ObjectType sourceType, int sourceId, ObjectType targetType, int targetId, ActionType actionType,

@@ -17,8 +17,6 @@ public sealed partial class CApplicationManager : Singleton<CApplicationManager>
     /// <summary>What a host has last said about the connection; true until it says otherwise.</summary>
     public bool IsNetworkAvailable { get; private set; } = true;
 
-    public void SetNetworkConnect(bool isConnected) => IsNetworkAvailable = isConnected;
-
     /// <summary>The models of tagged popups and panels hear of every fetched template from the moment they exist.</summary>
     public void LoaderInitialize() => _ = CModelManager.Instance;
 

@@ -10,7 +10,7 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 {
     private static readonly Vector2 WarningSize = new(1000, 600);
 
-    public bool IsInLobby => UiManager.Exists && UiManager.Instance.CurrentPanel is Panel_LobbyNew;
+    public bool IsInLobby => UiManager.Exists && UiManager.Instance.IsInLobby;
 
     public bool IsLeadingNewcomer => EntryTutorialManager.Instance.IsDoingTutorial;
 

@@ -3,20 +3,10 @@ using Engine.Assets;
 namespace Kav.Assets;
 
 /// <summary>Short ways to load one asset that then stays loaded.</summary>
-public static class CResources
+public static partial class CResources
 {
     public static AssetHandle<T> AddressableLoad<T>(string? address)
         where T : class => AssetStore.Current.LoadAsync<T>(address ?? "");
-
-    /// <summary>The callback comes however the load ends; the handle says how.</summary>
-    public static AssetHandle<T> AsyncLoad<T>(string? address, Action<AssetHandle<T>>? onCompleted = null)
-        where T : class
-    {
-        var handle = AddressableLoad<T>(address);
-        Report(handle, onCompleted).Forget();
-
-        return handle;
-    }
 
     /// <exception cref="AssetException">It is missing or cannot be read.</exception>
     public static Task<T> AsyncLoadTask<T>(string? address)
@@ -31,9 +21,7 @@ public static class CResources
 }
 
 /// <summary>Addresses in a list whose positions are type numbers.</summary>
-public sealed class AssetsWithType
+public sealed partial class AssetsWithType
 {
     public List<string> m_Assets = [];
-
-    public string? GetAsset(int type) => type < m_Assets.Count ? m_Assets[type] : null;
 }

@@ -3,7 +3,7 @@ using Engine.Assets;
 namespace Kav.Framework;
 
 /// <summary>Comma-separated text without a header, in which empty lines count too.</summary>
-public sealed class CSVBlockReader
+public sealed partial class CSVBlockReader
 {
     private readonly List<string[]> block_lines = [];
 
@@ -28,16 +28,9 @@ public sealed class CSVBlockReader
         return true;
     }
 
-    public bool OpenUTF8Encoding(TextAsset asset) => Open(asset);
-
     public void ReadLine(string line) => block_lines.Add([.. CSVProcessor.Split(line).Select(CleanQuotationMarks)]);
 
     public int LineCount() => block_lines.Count;
 
     public int BlockCount(int line) => block_lines.FindAt(line)?.Length ?? 0;
-
-    public string GetBlock(int line, int index) => block_lines.FindAt(line).FindAt(index, "");
-
-    /// <summary>The lines with a bar after each block, to be looked at in a debugger. Prints nothing itself.</summary>
-    public string Debug_PrintAll() => string.Join('\n', block_lines.Select(line => string.Concat(line.Select(block => $"{block}|"))));
 }

@@ -1,7 +1,7 @@
 namespace Kav.Framework;
 
 /// <summary>The lines of a comma-separated text, and the columns that its first line names.</summary>
-public sealed class CSVFile : IDisposable
+public sealed partial class CSVFile : IDisposable
 {
     private readonly List<List<string>> m_textLines = [];
     private readonly Dictionary<string, int> m_Category = [];
@@ -17,14 +17,6 @@ public sealed class CSVFile : IDisposable
     public void NewTextLine(int line) => m_textLines.Insert(line, []);
 
     public void AddFiledText(int line, string text) => m_textLines[line].Add(text);
-
-    public void SetFiledText(int line, int field, string text) => m_textLines[line][field] = text;
-
-    public void RemoveLine(int line)
-    {
-        if (line < LineCount)
-            m_textLines.RemoveAt(line);
-    }
 
     public void AddCategory(int field)
     {

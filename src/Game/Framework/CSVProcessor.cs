@@ -4,7 +4,7 @@ using Engine.Assets;
 namespace Kav.Framework;
 
 /// <summary>Reads and writes comma-separated text. An empty line ends the data, and no field spans lines.</summary>
-public static class CSVProcessor
+public static partial class CSVProcessor
 {
     private const string DQM = "\"";
     private const string FORMATTED_DQM = DQM + DQM;
@@ -20,8 +20,6 @@ public static class CSVProcessor
         foreach (var field in Split(line))
             file.AddFiledText(file.LineCount - 1, Clean(field));
     }
-
-    public static string GetFieldTextFromCSV(string line, int start, int length) => Clean(line.Substring(start, length));
 
     /// <summary>
     /// Every line gets as many fields as the header. False if there is nothing to write, or the path may not be overwritten.
@@ -46,13 +44,6 @@ public static class CSVProcessor
 
     public static string GetFormattedLineText(string[]? fields) =>
         string.Join(',', (fields ?? []).Select(x => x.AsSpan().ContainsAny('"', ',') ? DQM + x.Replace(DQM, FORMATTED_DQM) + DQM : x));
-
-    public static bool CheckUtf8(string path)
-    {
-        using var file = File.OpenRead(path);
-
-        return IsUtf8(file);
-    }
 
     public static bool IsUtf8(Stream stream)
     {

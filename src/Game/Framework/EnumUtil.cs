@@ -4,15 +4,8 @@ using System.Reflection;
 namespace Kav.Framework;
 
 /// <summary>The texts that members of an enumeration carry; a member without one gives its name.</summary>
-public static class EnumUtil
+public static partial class EnumUtil
 {
-    public static string GetInspectorName(this Enum value) => MarkOf<InspectorNameAttribute>(value)?.DisplayName ?? value.ToString();
-
-    public static string[] GetInspectorNames(Type type) =>
-        type.IsEnum
-            ? [.. Enum.GetValues(type).Cast<Enum>().Select(GetInspectorName)]
-            : throw new ArgumentException("The specified type is not an enum.");
-
     public static string GetString(this Enum value) => MarkOf<DescriptionAttribute>(value)?.Description ?? value.ToString();
 
     private static T? MarkOf<T>(Enum value)

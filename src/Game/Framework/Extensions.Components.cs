@@ -23,33 +23,17 @@ public static partial class Extensions
     public static List<T> GetComponentsByName<T>(this Component target, string? name, bool includeInactive = true)
         where T : Component => target.Object.GetComponentsByName<T>(name, includeInactive);
 
-    public static List<T> GetComponentsByContainsName<T>(this Component target, string name, bool includeInactive = true)
-        where T : Component => Named<T>(target.Object, includeInactive, own => own.Contains(name, AnyCase));
-
-    /// <summary>The components below it whose object's name starts with one of the names.</summary>
-    public static List<T> GetComponentsByContainsAnyName<T>(this Component target, IEnumerable<string> names, bool includeInactive = true)
-        where T : Component => Named<T>(target.Object, includeInactive, own => names.Any(name => own.StartsWith(name, AnyCase)));
-
     public static T[] GetComponentsInChildrenWithoutSelf<T>(this SceneObject target, bool includeInactive = false)
         where T : Component => [.. target.AllInChildren<T>(includeInactive).Where(component => component.Object != target)];
 
     public static T[] GetComponentsInChildrenWithoutSelf<T>(this Component target, bool includeInactive = false)
         where T : Component => target.Object.GetComponentsInChildrenWithoutSelf<T>(includeInactive);
 
-    public static List<T> GetComponentsInDirectChildren<T>(this Component target)
-        where T : class => [.. target.Object.Children.Select(child => child.Get<T>()).OfType<T>()];
-
     public static bool HasComponent<T>(this SceneObject target)
         where T : class => target.Get<T>() is not null;
 
     public static bool HasComponent<T>(this Component target)
         where T : class => target.Object.HasComponent<T>();
-
-    public static T SafeGetComponent<T>(this SceneObject target)
-        where T : Component, new() => target.GetOrAdd<T>();
-
-    public static T SafeGetComponent<T>(this Component target)
-        where T : Component, new() => target.Object.GetOrAdd<T>();
 
     /// <summary>Removes a component: it is gone from all searches at once; its hooks run at the end of the frame.</summary>
     public static void RemoveComponent<T>(this SceneObject target)

@@ -15,22 +15,7 @@ public static partial class Extensions
     public static SceneObject[] GetChildren(this Component target, bool includeInactive = false) =>
         target.Object.GetChildren(includeInactive);
 
-    public static SceneObject[] GetChildrenWithoutGrandchildren(this SceneObject target) => [.. target.Children];
-
-    public static SceneObject[] GetChildrenWithoutGrandchildren(this Component target) => [.. target.Object.Children];
-
     public static SceneObject? Find(this Component target, string name) => target.Object.Find(name);
-
-    public static SceneObject? FindObject(this SceneObject target, string name) => target.Find(name);
-
-    public static SceneObject? FindObject(this Component target, string name) => target.Object.Find(name);
-
-    public static void SetParentEx(
-        this SceneObject target, SceneObject? parent, Vector3 localPosition = default, Vector3? localScale = null)
-    {
-        target.SetParent(parent);
-        (target.LocalPosition, target.LocalRotation, target.LocalScale) = (localPosition, Quaternion.Identity, localScale ?? Vector3.One);
-    }
 
     public static bool HasChild(this SceneObject target) => target.Children.Count > 0;
 
@@ -43,14 +28,6 @@ public static partial class Extensions
     public static SceneObject? GetChild(this SceneObject target, int index) => target.Children.FindAt(index);
 
     public static SceneObject? GetChild(this Component target, int index) => target.Object.GetChild(index);
-
-    public static SceneObject? GetParent(this SceneObject target) => target.Parent;
-
-    public static SceneObject? GetParent(this Component target) => target.Object.Parent;
-
-    public static SceneObject GetRoot(this SceneObject target) => target.Root;
-
-    public static SceneObject GetRoot(this Component target) => target.Object.Root;
 
     public static void SetPosition(this SceneObject target, float x, float y, float z, Space space = Space.Self)
     {

@@ -13,10 +13,6 @@ public static partial class Extensions
 
     public static float VectorToDeg(this Vector2 vector) => float.RadiansToDegrees(vector.VectorToRad());
 
-    public static Vector2 RadToVector(this float radians) => new(MathF.Cos(radians), MathF.Sin(radians));
-
-    public static Vector2 DegToVector(this float degrees) => float.DegreesToRadians(degrees).RadToVector();
-
     public static void Call(this Action? action) => action?.Invoke();
 
     public static void Call<T>(this Action<T>? action, T a) => action?.Invoke(a);
@@ -42,7 +38,4 @@ public static partial class Extensions
         if (times > 0)
             Dice.Rules.Shuffle(list);
     }
-
-    /// <summary>The body of a routine that waits for the task.</summary>
-    public static Func<Routine, Task> AsRoutine(this Task task) => task.For;
 }

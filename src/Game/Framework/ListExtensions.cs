@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Kav.Framework;
 
 /// <summary>List operations that forgive a missing list and an index outside it.</summary>
-public static class ListExtensions
+public static partial class ListExtensions
 {
     public static bool IsNullOrEmpty<T>([NotNullWhen(false)] this IReadOnlyCollection<T>? list) => list is not { Count: > 0 };
 
@@ -19,18 +19,6 @@ public static class ListExtensions
         list?.AddRange(Enumerable.Repeat(value, Math.Max(count, 0)));
     }
 
-    public static void FillDefault<T>(this List<T>? list, int count) => list.Fill(default!, count);
-
-    public static int IndexOfReverse<T>(this IReadOnlyList<T>? list, Func<T, bool> predicate)
-    {
-        var index = (list?.Count ?? 0) - 1;
-
-        while (index >= 0 && !predicate(list![index]))
-            index--;
-
-        return index;
-    }
-
     public static void RemoveAll<T>(this IList<T> list, Func<T, bool> predicate)
     {
         for (var index = list.Count - 1; index >= 0; index--)
@@ -43,12 +31,4 @@ public static class ListExtensions
     /// <summary>Steps forward, and stays on the last element.</summary>
     public static T? Next<T>(this IReadOnlyList<T> list, ref int index) =>
         list.FindAt(index = Math.Min(Math.Max(index + 1, 0), list.Count - 1));
-
-    /// <summary>Steps forward, and starts over after the last element.</summary>
-    public static T? RepeatNext<T>(this IReadOnlyList<T> list, ref int index) =>
-        list.FindAt(index = index + 1 < list.Count ? index + 1 : 0);
-
-    /// <summary>The first of the nearest; the largest number there is for an empty list.</summary>
-    public static uint ClosestTo(this IEnumerable<uint> list, uint target) =>
-        list.DefaultIfEmpty(uint.MaxValue).MinBy(number => Math.Abs((long)number - target));
 }

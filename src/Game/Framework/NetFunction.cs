@@ -5,7 +5,7 @@ using Kav.Framework.Json;
 namespace Kav.Framework;
 
 /// <summary>Texts and objects in the forms in which they are stored and sent. It keeps no state, so any thread may call it.</summary>
-public static class NetFunction
+public static partial class NetFunction
 {
     /// <summary>The most that can be read back: the compressed form does not say how long its text is.</summary>
     public const int MAX_PACKET_SIZE = 10 << 20;
@@ -22,8 +22,6 @@ public static class NetFunction
     public static string Decompress(string text) =>
         Encoding.UTF8.GetString(Lzf.Decompress(Convert.FromBase64String(text), MAX_PACKET_SIZE));
 
-    public static byte[] GZipDecompress(byte[] bytes) => ZipHelper.Unzip(bytes);
-
     public static string ToJson(object? value, Type? type = null) =>
         value is null ? "" : JsonSerializer.Serialize(value, type ?? value.GetType(), GameJson.Options);
 
@@ -33,19 +31,8 @@ public static class NetFunction
 
     public static string ToCompressedJson(object? value) => value is null ? "" : Compress(ToJson(value));
 
-    public static object? ToDecompressedObject(string text, Type type) => ToObject(Decompress(text), type);
-
-    public static T? ToDecompressedObject<T>(string text) => ToObject<T>(Decompress(text));
-
-    public static byte[] ToByteArray(object value) => Encoding.UTF8.GetBytes(ToJson(value));
-
     /// <summary>The caller names the type: bytes that could choose their own would be a way to run code.</summary>
     public static T? ToObject<T>(byte[] bytes) => JsonSerializer.Deserialize<T>(bytes, GameJson.Options);
-
-    public static DateTime UnixTimeStampToDateTime(uint seconds) => CMiscFunc.FromServerTime(seconds).ToLocalTime();
-
-    public static uint DateTimeToUnixTimestamp(DateTime time) =>
-        Convert.ToUInt32((time.ToUniversalTime() - DateTime.UnixEpoch).TotalSeconds);
 
     public static byte[] GetXORKey() => Encoding.UTF8.GetBytes(PropertyFile.Application["quillmarsh.scrambler.key"]);
 

@@ -1,7 +1,7 @@
 namespace Kav.Framework;
 
 /// <summary>Keeps idle objects by their address, across scenes, so that they need not be built again.</summary>
-public sealed class PoolingManager : CMonoSingleton<PoolingManager>
+public sealed partial class PoolingManager : CMonoSingleton<PoolingManager>
 {
     private readonly Dictionary<string, ObjectPool<PoolingObject>> dicObjectPooling = new(StringComparer.OrdinalIgnoreCase);
 
@@ -69,15 +69,6 @@ public sealed class PoolingManager : CMonoSingleton<PoolingManager>
             po.Object.Destroy();
         else if (pool.Return(po))
             po.Object.SetParent(Object);
-    }
-
-    public void DestroyObject(PoolingObject? po)
-    {
-        if (po == null)
-            return;
-
-        po.NotifyGone();
-        po.Object.Destroy();
     }
 
     /// <summary>Destroys all that is idle.</summary>

@@ -1,7 +1,7 @@
 namespace Kav.Framework;
 
 /// <summary>Marks an object as the pool's, and can hand it back by itself: after a time, or once its sparks have burnt out.</summary>
-public sealed class PoolingObject : Component
+public sealed partial class PoolingObject : Component
 {
     private const float AfterLastSpark = 0.1f;
 
@@ -32,9 +32,6 @@ public sealed class PoolingObject : Component
         else if (!isLateDestroy)
             ReturnSoftly().Forget();
     }
-
-    /// <summary>Has it return itself, as if it had been out for so many seconds already.</summary>
-    public void ReserveDestory(float duration) => (runningTime, isAutoDestroy) = (duration, true);
 
     internal void NotifyGone()
     {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Kav.Framework;
 
 /// <summary>Times that a server names, against the device's clock.</summary>
-public static class TimeUtils
+public static partial class TimeUtils
 {
     public static DateTime ServerTime => Time.Source.GetLocalNow().DateTime;
 
@@ -19,11 +19,6 @@ public static class TimeUtils
 
     /// <summary>No time at all counts as expired.</summary>
     public static bool IsExpireUTC(DateTime? expireTimeUtc) => expireTimeUtc is not { } end || end < ServerTimeUTC;
-
-    public static bool TryGetRemainTimeUTC(DateTime? expireTimeUTC, out TimeSpan elapsedTime) =>
-        (elapsedTime = expireTimeUTC - ServerTimeUTC ?? TimeSpan.Zero) > TimeSpan.Zero;
-
-    public static bool TryGetRemainTime(string? time, out TimeSpan remain) => TryGetRemainTimeUTC(ParseUTC(time), out remain);
 }
 
 /// <summary>Durations as texts.</summary>

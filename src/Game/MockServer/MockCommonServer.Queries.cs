@@ -24,12 +24,6 @@ public sealed partial class MockCommonServer
     public MockUserInfinityGadget[] SelectUserInfinityGadgetsBySpaceId(int spaceId) =>
         [.. Records.userInfinityGadgetRepository.Where(gadget => gadget.space_id == spaceId)];
 
-    public MockUserCampaignAchieve? SelectUserCampaignAchieve(int achieveId) =>
-        Records.userCampaignAchieveRepository.Find(achieve => achieve.achieve_id == achieveId);
-
-    public MockUserCampaignAchieve[] SelectUserCampaignAchievesBySpaceId(int spaceId) =>
-        [.. Records.userCampaignAchieveRepository.Where(achieve => achieve.space_id == spaceId)];
-
     public int CountUserClearedStagesBySpaceId(int spaceId) => Records.userClearedStageRepository.Count(stage => stage.space_id == spaceId);
 
     /// <summary>Counts stars, not stages: those won on a space's adventures, or on its other stages.</summary>
@@ -43,11 +37,6 @@ public sealed partial class MockCommonServer
             .SelectMany(persona => PersonaGears.Where(gear => gear.persona_idx == persona.persona_idx).Take(1))
             .Select(gear => gear.ToPacket()),
     ];
-
-    public void DeleteUserPersonaGear(long pgearIdx) => Records.userPersonaGearRepository.Remove(pgearIdx);
-
-    /// <summary>Deletes hero gear, and gives nothing for it.</summary>
-    public void ConsumedHeroGear(long[] hgearsIdx) => hgearsIdx.ForAll(index => Records.userHeroGearRepository.Remove(index));
 
     /// <summary>Takes from a stack, which goes with its last item. False, with nothing taken, if it does not hold that many.</summary>
     public bool ConsumeUserMaterialItem(int itemId, long qty)
@@ -69,14 +58,6 @@ public sealed partial class MockCommonServer
 
         Records.userLevelUpRewardRepository.Add(new() { level = level, useridx = User.useridx });
         return true;
-    }
-
-    /// <summary>Sets the points of the player's scanner event, if they have had one.</summary>
-    public MockUserScannerEvent? InsertUserScannerEvent(int point)
-    {
-        var record = SelectUserScannerEvent();
-        record?.point = point;
-        return record;
     }
 
     private bool IsUserLevelUpRewardCollected(int level) => Records.userLevelUpRewardRepository.Exists(reward => reward.level == level);

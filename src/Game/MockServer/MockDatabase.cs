@@ -5,7 +5,7 @@ using Kav.MockServer.Records;
 namespace Kav.MockServer;
 
 /// <summary>The offline player's records and their file. Changes are either committed to the file whole, or rolled back whole.</summary>
-public sealed class MockDatabase(string path)
+public sealed partial class MockDatabase(string path)
 {
     public const string USERREPOSITORY_FILENAME = "user_repository.kav";
 
@@ -101,8 +101,6 @@ public sealed class MockDatabase(string path)
         Repository = _committed.WrittenCount == 0
             ? new()
             : JsonSerializer.Deserialize<MockUserDataRepository>(_committed.WrittenSpan, Format)!;
-
-    public string GetUserInfoJsonFromFile() => ExistUserInfoToFile ? File.ReadAllText(path) : "";
 
     /// <summary>Makes a text the save, and the records in use. False, and nothing changes, if it is no sound save.</summary>
     public bool SetUserInfoJsonFromFile(string json)

@@ -48,8 +48,6 @@ public sealed partial class CGameNetwork
 
     public static ROUTING_OS_TYPE GetRoutingOSType() => ROUTING_OS_TYPE.AOS;
 
-    public static long GetCurrentUnixTimestampMillis() => Time.Source.GetUtcNow().ToUnixTimeMilliseconds();
-
     public IProtocol GetNetworkProtocol(int cmd) => _byNumber[cmd];
 
     /// <summary>The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.</summary>

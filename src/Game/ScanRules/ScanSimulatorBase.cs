@@ -3,7 +3,7 @@ using static Kav.ScanRules.CScanConstans;
 namespace Kav.ScanRules;
 
 /// <summary>What both slot simulators share: the tables of one scan type, the window that five stops show, and its scatters.</summary>
-public abstract class ScanSimulatorBase(Dice dice)
+public abstract partial class ScanSimulatorBase(Dice dice)
 {
     public const int RowCount = 3;
     public const int SYMBOL_UNKNOWN = -1;
@@ -52,8 +52,6 @@ public abstract class ScanSimulatorBase(Dice dice)
 
     public IReadOnlyList<ScanSymbolTable12Data> GetSymbolData() => m_ScanSymbols;
 
-    public IReadOnlyList<ScanReelsTable12Data> GetReelData() => m_ScanReels;
-
     public ScanSymbolTable12Data? GetSymbolData(int symbol, int mode) =>
         Array.Find(m_ScanSymbols, row => row.icon_id == symbol && Serves(row, mode));
 
@@ -68,8 +66,6 @@ public abstract class ScanSimulatorBase(Dice dice)
         .. m_ScanPaytable.Where(row => row.mode == MODE_TYPE_NORMAL)
             .Select(row => new ScanPaytable { symbolId = row.icon_id, hitCount = row.hit_count, payout = row.payout }),
     ];
-
-    public int GetNormalSymbol(int reelIndex, int index) => SymbolOn(m_NormalReels[reelIndex], index);
 
     /// <summary>The three symbols that each reel shows from its stop on.</summary>
     public int[][] GetPlaylineSymbols(int[] stopIndexes) => WindowOf(m_NormalReels, stopIndexes);

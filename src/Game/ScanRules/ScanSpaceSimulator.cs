@@ -5,7 +5,7 @@ namespace Kav.ScanRules;
 /// <summary>
 /// The scanner's mathematics: stops five reels and finds what they pay. All that lasts between spins is in the caller's state.
 /// </summary>
-public sealed class ScanSpaceSimulator : ScanSimulatorBase
+public sealed partial class ScanSpaceSimulator : ScanSimulatorBase
 {
     public const int ReelCount = 5;
     public const int HighestBet = 20;
@@ -29,20 +29,8 @@ public sealed class ScanSpaceSimulator : ScanSimulatorBase
 
     public static IReadOnlyList<int> BetList => Bets;
 
-    public static int GetRatio(int totalBet) => Array.IndexOf(Bets, totalBet) is >= 0 and var step
-        ? Ratio[step]
-        : throw new ArgumentOutOfRangeException(nameof(totalBet), totalBet, "It is none of the bets of BetList.");
-
     public static bool IsJackpot(NextScan_LinePayout[] lines) =>
         lines.Any(line => line is { symbolId: ICON_JACKPOT_ID, hitCount: ReelCount });
-
-    public int GetBonusSymbol(int reelIndex, int index) => SymbolOn(m_BonusReels[reelIndex], index);
-
-    public int[][] GetBonusPlaylineSymbols(int[] stopIndexes) => WindowOf(m_BonusReels, stopIndexes);
-
-    public int[] RandomNormalReelStopIndexes() => RandomStops(m_NormalReels);
-
-    public int[] RandomBonusReelStopIndexes() => RandomStops(m_BonusReels);
 
     /// <summary>One spin. A jackpot is never left to the reels: it comes when the state forces it, and only then.</summary>
     public NextScan_Result NextScan(ScanState state)

@@ -41,9 +41,6 @@ public sealed partial class SoundManager : Singleton<SoundManager>
 
     public void SetEnable(AudioGroup group, bool enable) => _groups[group].Enable = enable;
 
-    /// <param name="enableCheck">Gives the stored volume also of a group that is switched off.</param>
-    public float GetVolume(AudioGroup group, bool enableCheck) => enableCheck || GetEnable(group) ? _groups[group].Volume : 0;
-
     public void SetVolume(AudioGroup group, float volume) => _groups[group].Volume = volume;
 
     public int PlaySound(AudioEventInfo aeInfo, int overlapGroup, bool isLoop, float pan = 0) => aeInfo.type switch
@@ -71,12 +68,6 @@ public sealed partial class SoundManager : Singleton<SoundManager>
     }
 
     public bool IsPlaying(AudioGroup eGroup, int hashKey, bool isOverlapGroup) => _groups[eGroup].IsPlay(hashKey, isOverlapGroup);
-
-    public void ClearSoundGroup()
-    {
-        foreach (var group in _groups.Values)
-            group.ClearSources();
-    }
 
     public void ClearMinigameAFX() => _groups[AudioGroup.AFX].ClearSources();
 

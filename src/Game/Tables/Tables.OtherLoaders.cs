@@ -46,10 +46,6 @@ public static partial class Tables
         return total;
     }
 
-    /// <inheritdoc cref="LoadTablesByCdn(bool, string, bool)"/>
-    public static Task LoadTablesByCdn3(bool forceReload, string envKey, bool nonPlayMode) =>
-        LoadTablesByCdn(forceReload, envKey, nonPlayMode);
-
     /// <summary>
     /// Loads all phases of the default environment, and registers each table with a container under its class. Of slots that share a
     /// class, those after the first have their slot's name as key.

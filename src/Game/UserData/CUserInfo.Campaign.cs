@@ -33,14 +33,9 @@ public sealed partial class CUserInfo
 
     public void AddSpaceId(int id) => SpaceIdList.Add(id);
     public void ClearSpaceId() => SpaceIdList.Clear();
-
-    public void AddAdventureStagePath(int id) => AdventureStagesPath.Add(id);
     public void ClearAdventureStagesPath() => AdventureStagesPath.Clear();
 
     public void SetupHeroSpawnData(SpawnHeroInfo[] heroes) => _heroSpawnData = heroes;
-
-    /// <summary>The heroes that one screen has left for the next. It tells them once, then null.</summary>
-    public SpawnHeroInfo[]? PopChangedHeroFormationInfo() => Interlocked.Exchange(ref _heroSpawnData, null);
 
     public void AddCurrentStageIdList(CStageInfoVO entry) => CurrentStageIdList.Add(entry);
     public CStageInfoVO? GetCurrentStageId() => GetCurrentStageIdBySpace(CurrentSpaceId);

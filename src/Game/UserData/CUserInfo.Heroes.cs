@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Kav.UserData;
 
 public sealed partial class CUserInfo
@@ -28,24 +26,14 @@ public sealed partial class CUserInfo
 
     public void AddUserHero(CUserHeroVO hero) => UserHeroes.Add(hero);
     public void RemoveUserHero(CUserHeroVO hero) => UserHeroes.Remove(hero);
-    public void RemoveUserHeroAt(long heroIdx) => Heroes.Remove(heroIdx);
-    public void UpdateUserHero(CUserHeroVO hero) => Heroes.Update(hero);
-    public void UpdateUserHeroWithResources(CUserHeroVO hero) => Heroes.UpdateSilently(hero);
     public void AddOrUpdateUserHero(CUserHeroVO hero) => Heroes.AddOrUpdate(hero);
-    public bool HasUserHero(long heroIdx) => Heroes.Has(heroIdx);
     public bool HasUserHeroByCharId(int charId) => Heroes.Find(hero => hero.HeroId, charId) is not null;
     public CUserHeroVO? GetUserHero(long heroIdx) => Heroes.Find(heroIdx);
-    public bool TryGetUserHero(long heroIdx, [NotNullWhen(true)] out CUserHeroVO? hero) => Heroes.TryGet(heroIdx, out hero);
 
     public void AddUserHeroGear(CUserHeroGearVO gear) => UserHeroGears.Add(gear);
-    public void RemoveUserHeroGear(CUserHeroGearVO gear) => UserHeroGears.Remove(gear);
     public void RemoveUserHeroGearByGearIdx(long gearIdx) => HeroGears.Remove(gearIdx);
-    public void UpdateUserHeroGear(CUserHeroGearVO gear) => HeroGears.Update(gear);
     public void UpdateUserHeroGearAll() => _heroGearsReplaced.OnNext(UserHeroGears);
-    public ObservableList<CUserHeroGearVO> GetUserHeroGearAll() => UserHeroGears;
     public CUserHeroGearVO? GetUserHeroGear(long gearIdx) => HeroGears.Find(gearIdx);
-    public CUserHeroGearVO? GetUserHeroGearByHgearId(long gearId) => HeroGears.Find(gear => gear.HgearId, gearId);
-    public CUserHeroGearVO? GetUserHeroGearByHeroId(int gearId) => GetUserHeroGearByHgearId(gearId);
     public CUserHeroGearVO[] GetUserHeroGearsByHeroIdx(long heroIdx) => [.. UserHeroGears.Where(gear => gear.HeroIdx == heroIdx)];
 
     /// <summary>A spare gear of that item and level.</summary>
@@ -56,17 +44,7 @@ public sealed partial class CUserInfo
         UserHeroGears.FirstOrDefault(gear => gear.HeroIdx == heroIdx && gear.Category == category);
 
     public void SetCurrentFormationIdx(long formationIdx) => CurrentFormationIdx = formationIdx;
-    public void AddUserFormation(CUserFormationVO formation) => UserFormations.Add(formation);
-    public void RemoveUserFormation(CUserFormationVO formation) => UserFormations.Remove(formation);
-    public void UpdateUserFormation(CUserFormationVO formation) => Formations.Update(formation);
     public CUserFormationVO? GetUserFormation(long formationIdx) => Formations.Find(formationIdx);
-
-    public bool TryGetUserFormation(long formationIdx, [NotNullWhen(true)] out CUserFormationVO? formation) =>
-        Formations.TryGet(formationIdx, out formation);
-
-    public void RemoveUserMaterialItem(CUserMaterialItemVO item) => UserMaterialItems.Remove(item);
-    public void RemoveUserMaterialItemByGearIdx(int itemId) => Materials.Remove(itemId);
-    public void UpdateUserMaterialItem(CUserMaterialItemVO item) => Materials.Update(item);
     public bool HasUserMaterialItem(int itemId) => Materials.Has(itemId);
     public CUserMaterialItemVO? GetUserMaterialItem(int itemId) => Materials.Find(itemId);
     public void SetMaterialQuantity(int itemId, long quantity) =>

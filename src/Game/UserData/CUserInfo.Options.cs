@@ -67,8 +67,6 @@ public sealed partial class CUserInfo
     public bool PrefEnableScanSimulationServer => GetFlag(ENABLE_SCAN_SIMULATION_SERVER);
     public string PrefScanSimulationHost => Settings.Current.GetString(SCAN_SIMULATION_HOST);
 
-    public void SetPrefBattleSpeed(float speed) => Settings.Current.Set(BATTLE_SPEED, speed);
-
     public void SetPrefBattleEnableAutoPersonaSkill(bool isOn)
     {
         ObservePrefBattleEnableAutoPersonaSkill.Value = isOn;
@@ -98,14 +96,7 @@ public sealed partial class CUserInfo
         _envNickname.Value = nickname;
         CLogger.Log($"환경 닉네임: {nickname}");
     }
-
-    public void SetPrefUserInfoIndex(int index) => Settings.Current.Set(ENV_USERINFO_INDEX, index);
-    public void SetPrefDebugShowCharId(bool isOn) => SetFlag(DEBUG_SHOW_CHARID, isOn);
-    public void SetPrefDebugReelSet(string stops) => Settings.Current.Set(DEBUG_REEL_SET, stops);
     public void SetPrefDebugEventReelSet(string marks) => Settings.Current.Set(DEBUG_EVENT_REEL_SET, marks);
-    public void SetPrefDebugCampaignStageSelectClear(bool isOn) => SetFlag(DEBUG_CAMPAIGN_STAGE_SELECT_CLEAR, isOn);
-    public void SetDebugCampaignStageClearLV(int stars) => Settings.Current.Set(DEBUG_CAMPAIGN_STAGE_CLEAR_LV, stars);
-    public void SetDebugContentAllOpen(bool isOn) => SetFlag(DEBUG_CONTENT_OPEN_TEST, isOn);
     public void SetPrefEnableScanSimulationServer(bool isOn) => SetFlag(ENABLE_SCAN_SIMULATION_SERVER, isOn);
     public void SetPrefScanSimulationHost(string host) => Settings.Current.Set(SCAN_SIMULATION_HOST, host);
 

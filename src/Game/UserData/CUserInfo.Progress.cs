@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Kav.UserData;
 
 // What the player has won and seen.
@@ -27,19 +25,7 @@ public sealed partial class CUserInfo
     internal OwnedCollection<CContentStatInfoVO> ContentStats { get; } = new(state => state.ContentId);
 
     public void AddUserInfinityGadget(CUserInfinityGadgetVO gadget) => Gadgets.AddIfNew(gadget);
-    public bool HasUserInfinityGadget(int igId) => Gadgets.Has(igId);
-    public CUserInfinityGadgetVO? GetUserInfinityGadget(int igId) => Gadgets.Find(igId);
-    public bool TryGetUserInfinityGadget(int igId, [NotNullWhen(true)] out CUserInfinityGadgetVO? gadget) =>
-        Gadgets.TryGet(igId, out gadget);
     public int CountInfinityGadgetBySpaceId(int spaceId) => UserInfinityGadgets.Count(gadget => gadget.SpaceId == spaceId);
-
-    public void AddUserCampaignAchieve(CUserCampaignAchieveVO achieve) => Achieves.AddIfNew(achieve);
-    public void UpdateUserCampaignAchieve(CUserCampaignAchieveVO achieve) => Achieves.Update(achieve);
-    public bool HasUserCampaignAchieve(int achieveId) => Achieves.Has(achieveId);
-    public CUserCampaignAchieveVO? GetUserCampaignAchieve(int achieveId) => Achieves.Find(achieveId);
-
-    public bool TryGetUserCampaignAchieve(int achieveId, [NotNullWhen(true)] out CUserCampaignAchieveVO? achieve) =>
-        Achieves.TryGet(achieveId, out achieve);
 
     public void AddContentStatInfoList(CContentStatInfoVO state) => ContentStatInfoList.Add(state);
     public void UpdateContentStatInfoList(CContentStatInfoVO state) => ContentStats.UpdateSilently(state);
@@ -49,9 +35,6 @@ public sealed partial class CUserInfo
     public void AddUserClearedStage(CUserClearedStageVO stage) => ClearedStages.AddIfNew(stage);
     public bool HasUserClearedStage(int stageId) => ClearedStages.Has(stageId);
     public CUserClearedStageVO? GetUserClearedStage(int stageId) => ClearedStages.Find(stageId);
-
-    public bool TryGetUserClearedStage(int stageId, [NotNullWhen(true)] out CUserClearedStageVO? stage) =>
-        ClearedStages.TryGet(stageId, out stage);
 
     public void UpdateUserClearedStage(CUserClearedStageVO stage)
     {
@@ -72,12 +55,4 @@ public sealed partial class CUserInfo
 
     /// <summary>The stars that the last update of a stage replaced. It tells them once, then 0.</summary>
     public int GetClearStagePrevLv() => Interlocked.Exchange(ref _clearStagePrevLv, 0);
-
-    public int GetStageTotalCountBySpaceId(int spaceId) => Tables.CampaignStageTable13.FindBySpaceId(spaceId).Length;
-
-    public int GetClearedStageCountBySpaceId(int spaceId) =>
-        Tables.CampaignStageTable13.FindBySpaceId(spaceId).Count(stage => HasUserClearedStage(stage.stage_id));
-
-    public int GetClearedStagePercentBySpaceId(int spaceId) =>
-        GetStageTotalCountBySpaceId(spaceId) is > 0 and var total ? GetClearedStageCountBySpaceId(spaceId) * 100 / total : 0;
 }

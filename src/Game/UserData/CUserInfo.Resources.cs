@@ -44,18 +44,9 @@ public sealed partial class CUserInfo
     public void SetGe(long amount) => _ge.Value = amount;
     public void SetStars(long amount) => _stars.Value = amount;
     public void SetTrophies(long amount) => _trophies.Value = amount;
-    public void SetSliceFileDisk(long amount) => _sliceFileDisk.Value = amount;
 
     public void AddMinerals(long change) => _minerals.Value += change;
-    public void AddFuels(long change) => _fuels.Value += change;
-    public void AddSkillBooks(long change) => _skillBooks.Value += change;
-    public void AddEquipBoxes(long change) => _equipBoxes.Value += change;
     public void AddSpecialPieces(long change) => _specialPieces.Value += change;
-    public void AddDNAs(long change) => _dnas.Value += change;
-    public void AddGe(long change) => _ge.Value += change;
-    public void AddStars(long change) => _stars.Value += change;
-    public void AddTrophies(long change) => _trophies.Value += change;
-    public void AddSliceFileDisk(long change) => _sliceFileDisk.Value += change;
 
     /// <summary>Starts the countdown to the next fuel charge.</summary>
     public void FuelsChargingRemainTime(int seconds) => (_chargeSeconds, _chargeSecondsSetAt) = (seconds, Time.RealTime);

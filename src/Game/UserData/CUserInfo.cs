@@ -80,14 +80,6 @@ public sealed partial class CUserInfo
             SetPhotourl(hero.icon);
     }
 
-    public long GetServerTimeStamp()
-    {
-        if (Timestamp < 1)
-            Timestamp = CGameNetwork.GetCurrentUnixTimestampMillis();
-
-        return Timestamp + (long)((Time.RealTime - _timestampSetAt) * 1000);
-    }
-
     public void ApplyExperiencePoint(CExperiencePointPacket packet)
     {
         Level.Value = packet.level;

@@ -75,11 +75,6 @@ public sealed partial class ContentManager
 
     public bool IsUnlockingContentByOpenType(CONTENT_OPEN_TYPE type) => IsUnlockingContent(contentOpenTypeToContentType(type));
 
-    /// <summary>Whether the part that comes before this one has been shown.</summary>
-    public bool IsOpendedBeforeContent(ContentType type) =>
-        Tables.ContentOpenTable.Values.LastOrDefault(row => row.type < contentTypeToContentOpenType(type)) is not { } before
-        || IsExposedByLobbyContentType(contentOpenTypeToContentType(before.type));
-
     public bool ImmediatelyShowOpenContentPopup(CONTENT_BASE_TYPE type) => type == CONTENT_BASE_TYPE.SHOP;
 
     /// <summary>Whether what the player has just done is what opens it.</summary>

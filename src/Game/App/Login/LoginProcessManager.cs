@@ -1,7 +1,7 @@
 namespace Kav.App;
 
 /// <summary>Runs the login tasks one after another, and alone decides what follows from each outcome.</summary>
-public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
+public sealed partial class LoginProcessManager : CMonoSingleton<LoginProcessManager>
 {
     private readonly Subject<LoginTaskType> onTaskCompleted = new();
     private readonly Subject<Unit> onAllTaskCompleted = new();
@@ -16,8 +16,6 @@ public sealed class LoginProcessManager : CMonoSingleton<LoginProcessManager>
     public bool IsUnderWay => taskContainer.Count > 0;
 
     public ReadOnlyReactiveProperty<LoginTaskType> CurrentTaskType => currentTaskType;
-
-    public Observable<LoginTaskType> OnTaskCompletedAsObservable() => onTaskCompleted;
 
     public Observable<Unit> OnCompleteAsObservable() => onAllTaskCompleted;
 

@@ -5,7 +5,7 @@ using Engine.Graphics;
 namespace Kav.App;
 
 /// <summary>How the game looks and sounds on this device.</summary>
-public sealed class GameOptionPreset
+public sealed partial class GameOptionPreset
 {
     public GameOptionPresetType PresetType { get; private set; }
 
@@ -19,8 +19,6 @@ public sealed class GameOptionPreset
 
     /// <summary>What a newcomer starts with.</summary>
     public static GameOptionPreset OptionMedium() => AllOn(GameOptionPresetType.Medium, Engine.Graphics.QualityLevel.Medium);
-
-    public static GameOptionPreset OptionHigh() => AllOn(GameOptionPresetType.High, Engine.Graphics.QualityLevel.High);
 
     /// <summary>An option that the text lacks keeps its default. Null if this version cannot understand the text.</summary>
     public static GameOptionPreset? Parse(string json)

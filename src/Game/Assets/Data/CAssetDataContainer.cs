@@ -4,7 +4,7 @@ using Engine.Assets.Pictures;
 namespace Kav.Assets.Data;
 
 /// <summary>Data assets by id, with a placeholder picture for every id that has none.</summary>
-public sealed class CAssetDataContainer : CSingleton<CAssetDataContainer>
+public sealed partial class CAssetDataContainer : CSingleton<CAssetDataContainer>
 {
     public const string Label = "AssetContainer";
     public const string HeroGearsPath = Root + "HeroGears/" + Placeholder;
@@ -63,24 +63,5 @@ public sealed class CAssetDataContainer : CSingleton<CAssetDataContainer>
     {
         repository?.Values.ForAll(AssetStore.Current.Release);
         repository = null;
-    }
-
-    public async Task LoadTempThumbnails()
-    {
-        m_HeroGearTempThumbnail = await CResources.AsyncLoadTask<Picture>(HeroGearsPath);
-        m_PersonaSkillTempThumbnail = await CResources.AsyncLoadTask<Picture>(PersonaSkillsPath);
-        m_SquadSkillTempThumbnail = await CResources.AsyncLoadTask<Picture>(SquadSkillsPath + Placeholder);
-        m_MonsterTempThumbnail = await CResources.AsyncLoadTask<Picture>(MonstersPath + Placeholder);
-    }
-
-    /// <summary>The pictures whose addresses start with a prefix, by the rest of the address without its suffix.</summary>
-    public async Task<Dictionary<string, Picture>> FindAssets(IEnumerable<AssetEntry> locations, string prefix)
-    {
-        var found = new Dictionary<string, Picture>();
-
-        foreach (var address in locations.SelectMany(entry => entry.Names).Where(address => address.StartsWith(prefix)))
-            found.Add(Path.ChangeExtension(address[prefix.Length..], null), await CResources.AsyncLoadTask<Picture>(address));
-
-        return found;
     }
 }

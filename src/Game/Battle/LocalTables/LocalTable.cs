@@ -40,7 +40,7 @@ public abstract class LocalTable<TRow> : SqliteDB<TRow> where TRow : LocalTable<
 }
 
 /// <summary>Loads all tables of the local database. The game's own data comes from <see cref="Tables"/> instead.</summary>
-public static class LocalDataTable
+public static partial class LocalDataTable
 {
     private static readonly (Action<ISQLiteLoader> Load, Action Complete)[] All =
     [
@@ -73,7 +73,4 @@ public static class LocalDataTable
 
         g_isLoaded = true;
     }
-
-    /// <summary>Hands each table's rows to its load hook.</summary>
-    public static void LoadComplete() => Array.ForEach(All, table => table.Complete());
 }

@@ -50,14 +50,5 @@ public static partial class GameStat
         return value;
     }
 
-    public static int CalculateDefaultFactor(int level, int rankLevel, int rankMaxLevel, int exponent, int max, int min) =>
-        (int)Math.Floor(RankCurve(level, rankLevel, rankMaxLevel, exponent, max, min) * ((level - 1) / 100.0 + 1));
-
-    public static int CalculateDefaultFactorOldver(int level, int rankLevel, int rankMaxLevel, int exponent, int max, int min) =>
-        (int)Math.Floor(RankCurve(level, rankLevel, rankMaxLevel, exponent, max, min));
-
-    private static double RankCurve(int level, int rankLevel, int rankMaxLevel, int exponent, int max, int min) =>
-        Math.Pow((level - rankLevel - 1f) / (rankMaxLevel - 1f), exponent) * (max - min) + min;
-
     private static KeyNotFoundException NoStats(string table, int actorId) => new($"[{table}] {actorId} 에 해당하는 스탯 정보가 존재하지 않습니다.");
 }

@@ -3,7 +3,7 @@ using Kav.Battle.Units;
 namespace Kav.Battle.Scene;
 
 /// <summary>The addresses under which a unit's things are filed.</summary>
-public static class AddressableKey
+public static partial class AddressableKey
 {
     public static string EntityTypeToKey(EntityType entityType) => entityType switch
     {
@@ -31,8 +31,6 @@ public static class AddressableKey
 
     public static string GetCharacterBundleKey(EntityType entityType, string characterName) =>
         $"{EntityTypeToKey(entityType)}/{characterName}".ToLowerInvariant();
-
-    public static string GetUiBundleKey(string groupName, string resourceName) => $"ui/{groupName}/{resourceName}".ToLowerInvariant();
 }
 
 /// <summary>The addresses of all that one unit needs loaded.</summary>
@@ -40,15 +38,12 @@ public sealed record CharacterAddress(
     string label, string modelKey, string dataKey, string eventVfxKey, string eventAfxKey, string eventHitKey);
 
 /// <summary>The game's folders, and the folder words of the three kinds of unit.</summary>
-public static class PathHolder
+public static partial class PathHolder
 {
     /// <summary>The player's data folder, which also stands in for <see cref="androidExternalDirPath"/>.</summary>
     public static string androidLocalDirPath => DataFolder.Current.Root;
 
     public static string androidExternalDirPath => androidLocalDirPath;
-
-    /// <summary>The folder of the content that ships with the game.</summary>
-    public static string GetStreamingAssetsPath() => Engine.Assets.ContentFolder.Locate();
 
     /// <summary>Makes a folder with all that lead to it.</summary>
     /// <param name="path">With slashes between its parts.</param>
@@ -57,7 +52,4 @@ public static class PathHolder
         !isLocalPath ? path : path.Split('/', 2) is [_, { Length: > 0 } below] ? DataFolder.Current.PathOf(below) : androidLocalDirPath);
 
     public static string EntityPathToEnum(EntityType type) => AddressableKey.EntityTypeToKey(type);
-
-    public static EntityType EntityTypeToPath(string path) => Enum.GetValues<EntityType>()
-        .FirstOrDefault(type => EntityPathToEnum(type).Equals(path, StringComparison.OrdinalIgnoreCase));
 }

@@ -4,7 +4,7 @@ namespace Kav.Battle.Scene;
 /// A part of the battle that stands still while its own flag is set or the whole battle is paused. So do its waits on <see
 /// cref="Clock.Battle"/>.
 /// </summary>
-public abstract class CustomTimedBehaviour : Component, IPausable
+public abstract partial class CustomTimedBehaviour : Component, IPausable
 {
     private PauseState beforePauseState;
     private bool isPaused;
@@ -55,8 +55,6 @@ public abstract class CustomTimedBehaviour : Component, IPausable
 
     /// <summary>That much unpaused battle time; none at all below 1.</summary>
     public Task Delay(int millisecond) => millisecond < 1 ? Task.CompletedTask : this.Delay(millisecond, Clock.Battle).AsTask();
-
-    public Wait AwaitWhilePause() => this.Until(() => !IsPaused, Clock.Battle);
 
     public Routine DelayCoroutine(float second) => this.StartRoutine(async routine => await routine.DelaySeconds(second, Clock.Battle));
 

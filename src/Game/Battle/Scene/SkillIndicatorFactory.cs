@@ -1,7 +1,7 @@
 namespace Kav.Battle.Scene;
 
 /// <summary>Lends out the marks on the ground that show where a skill will land.</summary>
-public sealed class SkillIndicatorFactory : Component
+public sealed partial class SkillIndicatorFactory : Component
 {
     private ObjectPool<SkillIndicatorUINew> _idle = null!;
 
@@ -19,8 +19,6 @@ public sealed class SkillIndicatorFactory : Component
         if (indicator != null && !_idle.Return(indicator))
             Log.Error("Duplicate return skillIndicator");
     }
-
-    public void ReturnAlly(SkillIndicatorUINew indicator) => Return(indicator);
 
     protected override void OnCreated()
     {

@@ -7,7 +7,7 @@ using Kav.Battle.Units.States;
 namespace Kav.Battle.Units;
 
 /// <summary>Gives a model the mind that all of its kind share, and keeps that mind told how the battle stands.</summary>
-public sealed class CharacterAI : Component
+public sealed partial class CharacterAI : Component
 {
     private BattleManager? bm;
     private IDisposable? _following;
@@ -54,9 +54,6 @@ public sealed class CharacterAI : Component
 
     /// <summary>Prepares a model that is only looked at: it idles, and thinks of nothing.</summary>
     public void InitAI(Animator animator) => InitAIWithControllerName(animator, "ToolController");
-
-    /// <summary>The middle of the body, from the feet, at the model's present size.</summary>
-    public Vector3 GetCenter() => Object.Get<Events.CharacterEvent>()!.Bone(CharacterModel.HitBone).Position - Object.Position;
 
     public void InitAIWithControllerName(Animator animator, string controllerName)
     {

@@ -10,8 +10,6 @@ public sealed partial class RuntimeSkill
 
     public int UsableConditionData_Get(USABLE_CONDITION_TYPE type) => _counts[(int)type];
 
-    public void UsableConditionData_Set(USABLE_CONDITION_TYPE type, int value) => _counts[(int)type] = value;
-
     public void UsableConditionData_Increment(USABLE_CONDITION_TYPE type) => _counts[(int)type]++;
 
     public void ResetUsableConditionData() => Array.Clear(_counts);

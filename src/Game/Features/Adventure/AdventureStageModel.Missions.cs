@@ -7,8 +7,6 @@ public sealed partial class AdventureStageModel
 
     public AdvStageMissionInfo[] AdventureMissions => [.. m_AdventureMissions.Values];
 
-    public bool IsClearedMission(int missionIndex) => m_AdventureMissions.GetValueOrDefault(missionIndex) is { cleared: true };
-
     /// <summary>Whether this run is the first to clear the mission.</summary>
     public bool IsCurrentClearedMission(int missionIndex) =>
         m_AdventureMissions.GetValueOrDefault(missionIndex) is { cleared: true, beforeCleared: false };
@@ -17,18 +15,6 @@ public sealed partial class AdventureStageModel
     {
         foreach (var mission in m_AdventureMissions.Values)
             mission.FeedMissionEvent(missionClearEventType, args);
-    }
-
-    /// <summary>Settles the missions that a won stage decides, without telling anybody.</summary>
-    public void CheckMissions(int clearedAdvStageId)
-    {
-        if (Tables.CampaignAdvStageTable13[clearedAdvStageId] is not { } row)
-            return;
-
-        TakeSilently(ADV_STAGE_CLEAR_CONDITION_TYPE_13.CLEAR_STAGE, clearedAdvStageId);
-
-        if (row.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.FINISH)
-            TakeSilently(ADV_STAGE_CLEAR_CONDITION_TYPE_13.TIME_LIMIT, PassedTime);
     }
 
     private void SetupMissions(int mainStageId)

@@ -29,8 +29,6 @@ public sealed partial class AdventureStageModel
             CLogger.LogError($"중복된 AdventurePath (id={path.pathId}).");
     }
 
-    public void ReplaceAdventurePath(AdventurePath path) => AdventurePaths[path.pathId] = path;
-
     /// <summary>Points the way on from a won stage: its first next stage is the left branch, its second the right.</summary>
     public void ApplyArrowStatusForPath(int advStageId)
     {

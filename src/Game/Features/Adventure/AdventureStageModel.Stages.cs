@@ -34,8 +34,6 @@ public sealed partial class AdventureStageModel
             CLogger.LogError($"중복된 AdventureStage (id={stage.advStageId}).");
     }
 
-    public void ReplaceAdventureStage(AdventureStage stage) => AdventureStages[stage.advStageId] = stage;
-
     public void ApplyChangesAdvStage(CampaignAdvStageChanges13Data change)
     {
         if (!TryGetAdventureStage(change.uid, out var stage))

@@ -9,7 +9,6 @@ public sealed partial class AdventureStageModel : Model
     private readonly Subject<Unit> m_RefreshMinimap = new();
     private readonly Subject<int> m_OnEnterStage = new();
     private readonly Subject<int> m_OnClearStage = new();
-    private readonly Subject<(int MonsterId, int Count)> m_OnKillMonster = new();
     private List<int> m_LikeClearedAdvStages = [];
 
     /// <summary>The registered adventure; null outside one.</summary>
@@ -72,8 +71,6 @@ public sealed partial class AdventureStageModel : Model
     public Observable<int> ObserveEnterStage() => m_OnEnterStage;
 
     public Observable<int> ObserveClearStage() => m_OnClearStage;
-
-    public Observable<(int MonsterId, int Count)> ObserveKillMonster() => m_OnKillMonster;
 
     public string GetMainStageTitle() => Tables.CampaignAdvStageOptionTable13[MainStageId]?.stage_title ?? "";
 

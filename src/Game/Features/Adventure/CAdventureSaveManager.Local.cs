@@ -46,8 +46,6 @@ public sealed partial class CAdventureSaveManager
 
     public bool GetLocalSaveData<T>(string key, out T? record) => TryRead(LocalEntries, key, out record);
 
-    public void RemoveLocalSaveData(string key) => LocalEntries.Remove(key);
-
     public void LocalSaveDataToFile() =>
         SafeFile.Attempt(USER_ADV_PATH_FILENAME, () => SafeFile.WriteText(FilePath, NetFunction.ToCompressedJson(LocalEntries)));
 

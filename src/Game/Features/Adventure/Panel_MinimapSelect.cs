@@ -29,9 +29,6 @@ public sealed partial class Panel_MinimapSelect : UiBase
     /// <summary>The squad that goes into the next battle.</summary>
     public CBattleSceneConfig BattleConfig { get; private set; } = null!;
 
-    /// <summary>The stage that was picked, once, when the pin has arrived there.</summary>
-    public Observable<int> ObserveSelection() => onSelection;
-
     /// <param name="stagesId">The one or two stages that can follow.</param>
     /// <param name="fromBattle">Whether a battle's scene lies behind the panel.</param>
     public void Setup(int[] stagesId, CBattleSceneConfig battleConfig, bool fromBattle)

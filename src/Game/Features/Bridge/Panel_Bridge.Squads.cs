@@ -1,5 +1,4 @@
 using Kav.Features.GrowthGoals;
-using Kav.Framework.Json;
 using Kav.Ui.Hud;
 using Ondrel;
 
@@ -8,8 +7,6 @@ namespace Kav.Features.Bridge;
 // Filling all places at once: with the strongest heroes, with the last team, or with a squad that has won before.
 public sealed partial class Panel_Bridge
 {
-    private const string LastTeamKey = "BRIDGE_LASTTEAM";
-
     private static readonly Color UnknownScoreColor = Color.FromRgb(0x93E4F0);
     private static readonly Color KnownScoreColor = Color.FromRgb(0xFFF36E);
 
@@ -53,9 +50,6 @@ public sealed partial class Panel_Bridge
 
     /// <summary>Deploys the current formation.</summary>
     public void OnLoadLastTeam() => LoadTeam(User.GetUserFormation(User.CurrentFormationIdx)?.HeroesIdx ?? []);
-
-    public void SaveLastTeam() =>
-        Settings.Current.Set(LastTeamKey, GameJson.Serialize(list_DeploySlot.Select(slot => slot.bridgeOriginModel?.Hero?.HeroId ?? -1)));
 
     public async Task GetSquadList()
     {

@@ -1,7 +1,7 @@
 namespace Kav.Features.Campaign;
 
 /// <summary>Which monsters a stage fields, for the bridge. An adventure is answered for all of its nodes together.</summary>
-public static class CBridgeMonsterData
+public static partial class CBridgeMonsterData
 {
     private static readonly ELEMENT_TYPE_12[] ElementsByRank =
         [ELEMENT_TYPE_12.FIRE, ELEMENT_TYPE_12.WATER, ELEMENT_TYPE_12.WIND, ELEMENT_TYPE_12.DARKNESS, ELEMENT_TYPE_12.LIGHT];
@@ -39,15 +39,6 @@ public static class CBridgeMonsterData
     }
 
     public static void CheckStageMonstersIdInJson(int stageId, List<int> monsterIdList) => monsterIdList.AddRange(MonstersOf(stageId));
-
-    public static long GetDemandBattlePower(int stageId)
-    {
-        if (Tables.CampaignStageTable13[stageId] is { } stage)
-            return stage.demand_bp;
-
-        CLogger.LogError($"stageId={stageId} 가 campaign_stage_1.3 에 존재하지 않습니다.");
-        return 0;
-    }
 
     private static IEnumerable<int> BattlesOf(int stageId) =>
         Tables.CampaignAdvStageTable13.FindByStageId(stageId).Select(node => node.adv_stage_id).DefaultIfEmpty(stageId);

@@ -38,11 +38,5 @@ public sealed partial class CampaignStageModel
         })?.required_ge ?? 0)
         .LastOrDefault(required => required > 0);
 
-    /// <summary>Whether an ordinary stage is at most one win away from opening.</summary>
-    public static bool IsPreviewStage(int stageId) =>
-        Tables.CampaignStageTable13[stageId]
-            is { stage_type: not (CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE or CAMPAIGN_STAGE_TYPE_13.GOAL) } stage
-        && stage.before_id.Any(id => id == NoStage || IsClearedBeforeStage(id));
-
     private static bool HasEnoughGe(CampaignStage13Data stage) => CUserInfo.Instance.Ge.CurrentValue >= GetStageRequiredGE(stage.before_id);
 }

@@ -12,7 +12,7 @@ public sealed class Data_PanelCampaignMap : ISetData
 }
 
 /// <summary>The frame around a planet's map, with the buttons for warping, finding and going on. The scene answers them.</summary>
-public sealed class Panel_CampaignMap : UiBase
+public sealed partial class Panel_CampaignMap : UiBase
 {
     private const int PlaceMilliseconds = 500;
     private const int SwitchMilliseconds = 1000;
@@ -90,8 +90,6 @@ public sealed class Panel_CampaignMap : UiBase
         m_ShowPlaceBtn = show;
         m_PlaceButtonAnimator.Play(show ? "In" : "Hit", 0);
     }
-
-    public void SetActiveFinderBtn(bool isStar) => m_FinderButtonAnimator.Play(isStar ? "Finder_Star" : "Finder_Trophy", 1);
 
     /// <summary>Names the stage to play next beside the gold button, which warps if that lies on another planet.</summary>
     public void ShowNextStage(CampaignStage13Data? stage)

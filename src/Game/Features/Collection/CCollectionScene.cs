@@ -12,7 +12,7 @@ public interface ICollectionHud
 }
 
 /// <summary>The scene of the collection map: it frames the map with the top HUD and knows the way back.</summary>
-public sealed class CCollectionScene : CSceneBase
+public sealed partial class CCollectionScene : CSceneBase
 {
     private bool isClose;
 
@@ -35,15 +35,6 @@ public sealed class CCollectionScene : CSceneBase
     }
 
     public override void EnterScene(SceneType sceneType) => Map.SetUIInfo().Forget();
-
-    /// <summary>Refreshes the player's scanners without showing them.</summary>
-    public Task LoginCollectionMap() => this.Send(new CGetScannerListProtocolParameter());
-
-    public void CloseCollection()
-    {
-        isClose = true;
-        EnterLobby();
-    }
 
     /// <summary>Steps out of the shop's panel if that is open, else to the lobby.</summary>
     public static void EnterLobby()

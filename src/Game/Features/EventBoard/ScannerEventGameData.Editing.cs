@@ -45,8 +45,6 @@ public sealed partial class ScannerEventGameData
         (placed.jewelIndex, placed.collectPosition) = (newJewelIndex, newCollectPosition);
     }
 
-    public void ClearJewelData(int level) => JewelsOf(level).Clear();
-
     /// <summary>Counts the cell among those that cover the jewel of a slot. A jewel with its corner there moves to that slot.</summary>
     public void SetJewelCollectPosition(int level, int blockIndex, int newCollectPosition)
     {
@@ -80,20 +78,6 @@ public sealed partial class ScannerEventGameData
         foreach (var jewel in stageDataList.SelectMany(wall => wall.jewelPlacements))
             jewel.blockIndexList.Remove(blockIndex);
     }
-
-    public void ClearJewelCollectPositionData(int level)
-    {
-        foreach (var jewel in JewelsOf(level))
-            (jewel.collectPosition, jewel.blockIndexList) = (JewelPlacementData.NoSlot, []);
-    }
-
-    /// <summary>The corner cell of the first jewel of that kind that is still to be found, or -1.</summary>
-    public int GetJewelPlacementData(int level, int jewelIndex) =>
-        JewelsOf(level).Find(jewel => jewel.jewelIndex == jewelIndex && !jewel.isCollected)?.blockIndex ?? -1;
-
-    /// <summary>The slots of the jewels that the cell covers.</summary>
-    public List<int> GetCollectPositionsByBlockIndex(int level, int blockIndex) => [.. JewelsOf(level)
-        .Where(jewel => jewel.collectPosition >= 0 && jewel.blockIndexList.Contains(blockIndex)).Select(jewel => jewel.collectPosition)];
 
     private bool IsFixed(int level, int blockIndex) => stageDataList[level].blockStates[blockIndex] == StageData.FixedBlock;
 }

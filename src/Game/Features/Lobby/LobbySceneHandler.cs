@@ -21,7 +21,7 @@ public interface ILobbyCargo
 }
 
 /// <summary>The panels that the lab stacks over the ship, each over the one before.</summary>
-public sealed class LobbySceneHandler : Component
+public sealed partial class LobbySceneHandler : Component
 {
     public SceneObject[] m_SwitchTargetSpace = [];
     public SceneObject? m_InnerSpaceShipCanvas;
@@ -43,8 +43,6 @@ public sealed class LobbySceneHandler : Component
     private ILobbyCargo? Cargo => m_GergoPanel != null ? m_GergoPanel.Get<ILobbyCargo>() : null;
 
     public static LobbySceneHandler? Find() => SceneManager.Current.Active.RootNamed(nameof(LobbySceneHandler))?.Get<LobbySceneHandler>();
-
-    public void SetCargoUI() => Cargo?.ActiveDecompositionUI = false;
 
     /// <summary>Opens the lab in the place of the ship, or brings the ship back. A scene without a lab of its own stays as it is.</summary>
     public void Setup(bool open)

@@ -6,7 +6,7 @@ using static Kav.ScanRules.CScanConstans;
 namespace Kav.Features.Scanner;
 
 /// <summary>The effects that belong to the whole scanner scene, where reels and cells can reach them.</summary>
-public sealed class CScanManager : Component
+public sealed partial class CScanManager : Component
 {
     public CScanShakePresenter shakePresenter = null!;
     public CScanPortalAction portalAction = null!;
@@ -32,8 +32,6 @@ public sealed class CScanManager : Component
         m_ScanState = new() { scanType = m_ScanType };
     }
 
-    public GAMETYPE GetCurrentMode() => CScanModel.Current?.CurrentGameType ?? GAMETYPE.NORMAL;
-
     public int GetScanType() => m_ScanType;
 
     public void SetMode(GAMETYPE gameType)
@@ -45,12 +43,6 @@ public sealed class CScanManager : Component
             else
                 viewer.SetNormalMode();
         }
-    }
-
-    public void SpinClick(NextScan_Result result)
-    {
-        CScanModel.Current.status = GAMESTATUS.SPIN;
-        m_ScanState = result.scanState;
     }
 
     /// <summary>Writes one spin of the local simulator to the log.</summary>

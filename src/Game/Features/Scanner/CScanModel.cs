@@ -5,7 +5,7 @@ using Kav.Ui.Hud;
 namespace Kav.Features.Scanner;
 
 /// <summary>The state of the scanner scene, which all its presenters share.</summary>
-public sealed class CScanModel : Model
+public sealed partial class CScanModel : Model
 {
     /// <summary>Leave auto mode when its next scan ends. Asked for during a scan by hand, it waits for the next auto spin.</summary>
     public bool autoReleseFlag;
@@ -58,8 +58,6 @@ public sealed class CScanModel : Model
         ScanReelManager = scanUi.FindByName<CScanReelManager>("Reels")!;
         ScanReelManager.InitUI();
     }
-
-    public void SetGameStatus(CScanConstans.GAMESTATUS next) => status = next;
 
     public void SetScanResult(NextScan_Result result) => Scan_Result = result;
 

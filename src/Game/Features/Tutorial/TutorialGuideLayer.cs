@@ -1,7 +1,7 @@
 namespace Kav.Features.Tutorial;
 
 /// <summary>The tutorial's spotlight: darkness over the whole screen, with one hole through which a control is seen and touched.</summary>
-public sealed class TutorialGuideLayer : UiComponent
+public sealed partial class TutorialGuideLayer : UiComponent
 {
     /// <summary>A hole of this size leaves nothing dark.</summary>
     public static readonly Vector2 MAX_SIZE = new(6000);
@@ -56,8 +56,6 @@ public sealed class TutorialGuideLayer : UiComponent
     /// <exception cref="InvalidOperationException">The element lies on no canvas.</exception>
     public static Vector2 GetScreenPosFromRectTransform(UiRect target) =>
         target.Object.InParents<Canvas>() != null ? target.CanvasBounds.Centre : throw new InvalidOperationException("ERR");
-
-    public Vector2 GetScreenPosFromMousePosition(Vector2 point) => Rect.ToLocal(point);
 
     public void SetFocusShapeRect() => SetShape("box");
 

@@ -48,7 +48,7 @@ public sealed class StartAnimationAtrandomFeameStartAnimationAtrandomFrame : Com
 }
 
 /// <summary>Opens and closes a portal in turn, to try its two animations.</summary>
-public sealed class TimeLineTest : Component
+public sealed partial class TimeLineTest : Component
 {
     /// <summary>Carries an animator with the states "in" and "out".</summary>
     public SceneObject loopObj = null!;
@@ -57,12 +57,6 @@ public sealed class TimeLineTest : Component
     public int inFrame = 25;
     public int inDisableFrame = 10;
     public bool isPlaying;
-
-    public static Color GetRandomColor(bool fullAlpha)
-    {
-        var dice = Dice.Effects;
-        return new(dice.NextFloat(), dice.NextFloat(), dice.NextFloat(), fullAlpha ? 1 : dice.NextFloat());
-    }
 
     public Task PlayPortal()
     {

@@ -1,29 +1,13 @@
-using System.Reflection;
-
 namespace Kav.Framework.Components;
 
 /// <summary>
 /// A label that takes its words from the string table. A key that is not there shows in red, so that nobody overlooks it.
 /// </summary>
-public class KavText : Label
+public partial class KavText : Label
 {
     public string m_BundleKey = "";
 
     private Color? m_BeforeColor;
-
-    /// <summary>Shows a text, or else the key's, with each "{name}" replaced by the property of that name.</summary>
-    public void SetTextWithParameter(object? properties, string? text = null)
-    {
-        text ??= LookUp(this, m_BundleKey);
-
-        if (text is null)
-            return;
-
-        foreach (var property in properties?.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public) ?? [])
-            text = text.Replace($"{{{property.Name}}}", $"{property.GetValue(properties)}");
-
-        Text = text;
-    }
 
     internal static void Show(Label label, string key) => label.Text = LookUp(label, key) ?? "CAUTION!!\nNot found bundle!!";
 

@@ -1,7 +1,7 @@
 namespace Kav.Framework.Components;
 
 /// <summary>Flies an object along a curve in the x–y plane from here to a target, and keeps it on the target from then on.</summary>
-public sealed class MoveToTarget : Component
+public sealed partial class MoveToTarget : Component
 {
     public SceneObject? _object;
     public SceneObject? _target;
@@ -22,8 +22,6 @@ public sealed class MoveToTarget : Component
     public SceneObject? _control2;
 
     private float _cur_time;
-
-    public void SetTargetPos(Vector3 position) => _target!.Position = position;
 
     protected override void OnEnabled()
     {

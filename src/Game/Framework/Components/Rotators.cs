@@ -1,7 +1,7 @@
 namespace Kav.Framework.Components;
 
 /// <summary>Spins its object, or turns it the way it moves. Switched off, it puts the object back as it was.</summary>
-public sealed class AutoRotator : Component
+public sealed partial class AutoRotator : Component
 {
     /// <summary>Faces the way of the movement, and does not spin.</summary>
     public bool forceForward;
@@ -15,9 +15,6 @@ public sealed class AutoRotator : Component
     private long initFrameCount;
 
     public void SetSpeed(float x, float y, float z) => (speed_x, speed_y, speed_z) = (x, y, z);
-
-    /// <summary>Measures the movement from here, beginning with the next frame.</summary>
-    public void InitForceForward() => (prePosition, initFrameCount) = (Object.Position, Time.Frame);
 
     protected override void OnCreated() => (initLocalPosition, initLocalRotation) = (Object.LocalPosition, Object.LocalRotation);
 

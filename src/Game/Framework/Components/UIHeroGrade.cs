@@ -3,7 +3,7 @@ using Engine.Assets.Pictures;
 namespace Kav.Framework.Components;
 
 /// <summary>A hero's grade as a row of stars. Without pictures for both states, the stars not yet reached are hidden.</summary>
-public sealed class UIHeroGrade : Component
+public sealed partial class UIHeroGrade : Component
 {
     public Picture? OnSprite;
     public Picture? OffSprite;
@@ -17,19 +17,4 @@ public sealed class UIHeroGrade : Component
         m_HeroGradeList.ForEach(star => CUIFunc.SetActiveByActiveSelf(star, true));
         m_HeroGradeAnimationList.ForEach(animation => CUIFunc.SetActiveByActiveSelf(animation, false));
     }
-
-    public void SetGrade(int grade)
-    {
-        Init();
-
-        foreach (var (index, star) in m_HeroGradeList.Index())
-        {
-            if (UseSprite)
-                CUIFunc.SetTexture(star, index < grade ? OnSprite : OffSprite);
-            else
-                CUIFunc.SetActiveByActiveSelf(star, index < grade);
-        }
-    }
-
-    public void SetGradeWithAnimation(int grade) => CUIFunc.SetActiveByActiveSelf(m_HeroGradeAnimationList.FindAt(grade - 1), true);
 }

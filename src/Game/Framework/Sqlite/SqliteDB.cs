@@ -58,11 +58,7 @@ public abstract partial class SqliteColumns
 
     public static int ToInt32(ISQLiteQuery row, string column) => row.GetInt32(column);
 
-    public static uint ToUInt32(ISQLiteQuery row, string column) => (uint)row.GetInt32(column);
-
     public static byte ToByte(ISQLiteQuery row, string column) => (byte)row.GetInt32(column);
-
-    public static float ToFloat(ISQLiteQuery row, string column) => (float)row.GetDouble(column);
 
     public static bool ToBoolean(ISQLiteQuery row, string column) => row.GetInt32(column) == 1;
 
@@ -73,8 +69,6 @@ public abstract partial class SqliteColumns
         ArrayStringConverter(ListText(row, column))?.ConvertAll(Enum.Parse<TEnum>);
 
     public static List<int>? ToListInt32(ISQLiteQuery row, string column) => ArrayUInt32Converter(ToString(row, column));
-
-    public static List<string>? ToListString(ISQLiteQuery row, string column) => ArrayStringConverter(ToString(row, column));
 
     public static List<float>? ToListSingle(ISQLiteQuery row, string column) => ArrayFloatConverter(ListText(row, column));
 

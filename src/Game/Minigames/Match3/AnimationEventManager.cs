@@ -1,10 +1,9 @@
-using Engine.Animation;
 using Kav.Features.Scanner;
 
 namespace Kav.Minigames.Match3;
 
 /// <summary>What the match-3's words and menus do when their animations and buttons call. The object's name says which it is.</summary>
-public sealed class AnimationEventManager : Component
+public sealed partial class AnimationEventManager : Component
 {
     private const int CountedPerFrame = 500;
     private const int GemsToGoOn = 12;
@@ -16,10 +15,6 @@ public sealed class AnimationEventManager : Component
     public int Gems { get; set; }
 
     private static LevelManager Game => LevelManager.THIS;
-
-    public static void OpneMenu(SceneObject menu) => menu.SetActive(!menu.ActiveSelf);
-
-    public static void PlayTutorial() => Game.gameStatus = GameState.Playing;
 
     /// <summary>The object's animation has ended.</summary>
     [TemplateMember]
@@ -72,12 +67,6 @@ public sealed class AnimationEventManager : Component
     {
         Object.Find($"Image/TargetCheck{n}")?.SetActive(check);
         Object.Find($"Image/TargetUnCheck{n}")?.SetActive(!check);
-    }
-
-    public void WaitForGiveUp()
-    {
-        if (Name == "PreFailed" && Game.gameStatus != GameState.Playing)
-            Object.Get<Animator>()?.Speed = 0;
     }
 
     public void CloseMenu()

@@ -87,8 +87,6 @@ public sealed partial class LevelManager : Singletone<LevelManager>
 
     public int GetLastSubLevel() => fieldBoards.Count;
 
-    public void MenuPlayEvent() => OnMenuPlay?.Invoke();
-
     public void RestartLevel() => gameStatus = GameState.PrepareGame;
 
     protected override void OnCreated()

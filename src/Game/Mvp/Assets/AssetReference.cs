@@ -22,22 +22,15 @@ public sealed class AssetReferenceSpriteData(string assetId) : AssetReference(as
 
 /// <summary>Marks a member that holds the middle of an asset's address.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public class AssetPathAttribute : Attribute
+public partial class AssetPathAttribute : Attribute
 {
     public string prefix = "";
     public string postfix = "";
-
-    public string GetAssetPathFormat() => GetAssetPath("{0}");
-
-    public string GetAssetPath(string path) => $"{prefix}{path}{postfix}";
 }
 
 /// <summary>Marks a member that holds the middle of the address of a JSON text, and names the type which that describes.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
-public sealed class AssetPathJsonAttribute(Type jsonSerializationType) : AssetPathAttribute
+public sealed partial class AssetPathJsonAttribute(Type jsonSerializationType) : AssetPathAttribute
 {
     public Type jsonSerializationType { get; } = jsonSerializationType;
-
-    /// <summary>Always null: reading the text is the business of whoever loads it.</summary>
-    public object? GetJsonSerialize(string path) => null;
 }

@@ -1,6 +1,4 @@
 using Engine.Assets;
-using Engine.Assets.Downloads;
-using Engine.Web;
 
 namespace Ondrel;
 
@@ -22,12 +20,6 @@ public sealed partial class AssetService
 
         return Task.CompletedTask;
     }
-
-    /// <summary>The server folder of the first bundle that comes from the web, with its closing slash; empty if none does.</summary>
-    public static Task<string> GetBuiltInRemotePath() => Task.FromResult(
-        AssetStore.Current.Offered.Bundles.Select(AssetDownloads.Current.AddressOf).FirstOrDefault(Http.IsWebAddress) is { } first
-            ? first[..(first.LastIndexOf('/') + 1)]
-            : "");
 
     public static string TransformResourceIdFunc(ResourceLocation location) => location.InternalId;
 
@@ -58,10 +50,6 @@ public sealed partial class AssetService
         onComplete?.Invoke();
         return Task.CompletedTask;
     }
-
-    /// <summary>Loads the shipped scene that the path's file name names.</summary>
-    public static Task LoadBuiltInSceneAsync(string scenePath, LoadMode mode) =>
-        Task.FromResult(Template.LoadScene($"scenes/{Path.GetFileNameWithoutExtension(scenePath)}", mode));
 
     /// <summary>Unloads the additive scene that the path's file name names, if it is loaded.</summary>
     public static Task UnLoadBuiltInSceneAsync(string scenePath, Action? onComplete = null)

@@ -43,19 +43,7 @@ public sealed partial class AssetService
 
     private static Dictionary<object, IBundleDownloadOperation> Requested => State.requestedBundleList;
 
-    public static void CheckInitialized() => _ = State;
-
     public static int GenerateKey() => State.operationKeyCache++;
-
-    /// <summary>Does nothing: the catalogue already knows all bundles.</summary>
-    public static void CollectionBundleInfos()
-    {
-    }
-
-    /// <summary>Does nothing: the service ends with its loop.</summary>
-    public static void AssetServiceRelease()
-    {
-    }
 
     /// <summary>The kilobytes still to download, each bundle rounded down by itself.</summary>
     public static Task<long> CheckDownloadSize(IEnumerable<object> keys) =>

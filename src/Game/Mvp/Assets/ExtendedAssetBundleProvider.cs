@@ -11,10 +11,8 @@ public interface IAssetBundleResource
 }
 
 /// <summary>Provides bundles: those on this machine at once, the others by way of the engine's downloads.</summary>
-public sealed class ExtendedAssetBundleProvider
+public sealed partial class ExtendedAssetBundleProvider
 {
-    public Type GetDefaultType(ResourceLocation location) => typeof(IAssetBundleResource);
-
     public AsyncOperationHandle Provide(ResourceLocation location)
     {
         var resource = new AssetBundleResource(location);
@@ -34,7 +32,7 @@ public sealed class ExtendedAssetBundleProvider
 }
 
 /// <summary>One bundle on its way to this machine, with the retries that its location allows.</summary>
-public sealed class AssetBundleResource(ResourceLocation location) : IAssetBundleResource
+public sealed partial class AssetBundleResource(ResourceLocation location) : IAssetBundleResource
 {
     private BundleInfo? m_AssetBundle;
     private DownloadOperation? m_RequestOperation;
@@ -43,9 +41,6 @@ public sealed class AssetBundleResource(ResourceLocation location) : IAssetBundl
     public BundleInfo? GetAssetBundle() => m_AssetBundle;
 
     public float PercentComplete() => m_RequestOperation?.Progress ?? 0;
-
-    public (long TotalBytes, long DownloadedBytes, bool IsDone) GetDownloadStatus() =>
-        (m_BytesToDownload, m_RequestOperation?.DownloadedBytes ?? 0, m_RequestOperation is { Succeeded: true });
 
     /// <exception cref="AssetException">The bundle cannot be had; the message names the address and the cause.</exception>
     public async Task<object> Start()

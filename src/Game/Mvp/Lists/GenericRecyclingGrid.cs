@@ -1,7 +1,7 @@
 namespace Ondrel;
 
 /// <summary>A grid of any number of rows, of which only the visible cells exist.</summary>
-public class GenericRecyclingGrid : RecyclingAdapter<BaseCellViewsHolder>
+public partial class GenericRecyclingGrid : RecyclingAdapter<BaseCellViewsHolder>
 {
     /// <summary>Whether a grid of one short row closes its ranks. Otherwise missing cells keep their places.</summary>
     public bool UseDynamicLayout
@@ -18,8 +18,6 @@ public class GenericRecyclingGrid : RecyclingAdapter<BaseCellViewsHolder>
 
         Initialize(impl, impl.GetNewCellViewsHolder);
     }
-
-    public void SetCellTemplate(UiRect? template) => CellTemplate = template?.Object;
 }
 
 public interface IGenericRecyclingGridImpl : ICellCallbacks<BaseCellViewsHolder>

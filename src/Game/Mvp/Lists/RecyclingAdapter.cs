@@ -22,7 +22,7 @@ public abstract class CellDelegate<THolder>(
 }
 
 /// <summary>A recycling list that a screen drives with callbacks and a count, without a list class of its own.</summary>
-public abstract class RecyclingAdapter<THolder> : RecyclingList
+public abstract partial class RecyclingAdapter<THolder> : RecyclingList
     where THolder : ListCell
 {
     private ICellCallbacks<THolder>? _callbacks;
@@ -46,8 +46,6 @@ public abstract class RecyclingAdapter<THolder> : RecyclingList
 
     /// <summary>Hides all cells. A later refresh needs no new initialisation.</summary>
     public void Terminate() => Reset(0);
-
-    public void ScheduleComputeVisibility() => Rect.MarkDirty();
 
     /// <exception cref="TemplateException">The cell's address names no template; the list then stays uninitialised.</exception>
     protected void Initialize(ICellCallbacks<THolder> callbacks, Func<THolder?> makeHolder)

@@ -70,7 +70,7 @@ public interface IWaitableMediator<T>
 }
 
 /// <summary>Ties subscriptions to the library's objects, and has containers fill them.</summary>
-public static class ObjectExtensions
+public static partial class ObjectExtensions
 {
     public static T AddTo<T>(this T subscription, Model model) where T : IDisposable
     {
@@ -83,8 +83,4 @@ public static class ObjectExtensions
         monoObject.Add(subscription);
         return subscription;
     }
-
-    /// <param name="customParams">Values for the parameters of the injection method.</param>
-    public static T InjectBy<T>(this T target, IContainer container, params object?[]? customParams) where T : class, IDisposableBag =>
-        DependencyInjector.Inject(container, target, customParams);
 }

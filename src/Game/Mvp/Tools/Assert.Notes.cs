@@ -7,10 +7,6 @@ public static partial class Assert
 
     public static void IsTrue(bool condition) { }
 
-    public static void IsFalse(bool condition) { }
-
-    public static void IsEquals<T>(T expected, T actual, string? message = null) { }
-
     public static void AreEqual<T>(T expected, T actual, string? message = null) { }
 
     public static void AreNotEqual<T>(T expected, T actual, string? message = null) { }
@@ -18,12 +14,4 @@ public static partial class Assert
     public static void IsNull<T>(T value) { }
 
     public static void IsNotNull<T>(T value) { }
-
-    public static void AreApproximatelyEqual(float expected, float actual, string? message = null) { }
-
-    public static void AreApproximatelyEqual(float expected, float actual, float tolerance, string? message = null) { }
-
-    public static void AreNotApproximatelyEqual(float expected, float actual, string? message = null) { }
-
-    public static void AreNotApproximatelyEqual(float expected, float actual, float tolerance, string? message = null) { }
 }

@@ -16,8 +16,6 @@ public static partial class Assert
 {
     public static void IsTrue(bool condition, string? message) => Expect(condition, "Value was False", "True", message);
 
-    public static void IsFalse(bool condition, string? message) => Expect(!condition, "Value was True", "False", message);
-
     [OverloadResolutionPriority(1)]
     public static void AreEqual(EngineObject? expected, EngineObject? actual, string? message) =>
         ExpectEqual(actual == expected, expected, actual, message);

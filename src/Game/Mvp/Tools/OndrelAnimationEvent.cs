@@ -9,7 +9,7 @@ public sealed class OndrelAnimationEventGroup
 }
 
 /// <summary>One call that a clip makes at a time, with its parameters.</summary>
-public sealed class OndrelAnimationEvent
+public sealed partial class OndrelAnimationEvent
 {
     public string functionName = "";
     public float time;
@@ -21,9 +21,4 @@ public sealed class OndrelAnimationEvent
     public int FunctionNameHash { get; private set; }
 
     public string clipName { get; private set; } = "";
-
-    /// <summary>Hashes the function's name. Equal names hash alike only within one run, so the hash must not be stored.</summary>
-    public void InitFunctionNameHash() => FunctionNameHash = StringComparer.Ordinal.GetHashCode(functionName);
-
-    public void SetClipName(string clipName) => this.clipName = clipName;
 }

@@ -1,7 +1,7 @@
 namespace Ondrel;
 
 /// <summary>Says which objects to render into a picture, where each of them stands, and how the camera looks at them.</summary>
-public sealed class RenderTexturePreset : Component
+public sealed partial class RenderTexturePreset : Component
 {
     public Vector3 CameraDistance = new(0, -1.5f, -3);
     public Vector3 CameraLookAt;
@@ -18,8 +18,6 @@ public sealed class RenderTexturePreset : Component
     private List<TransformDataCollection> collectionList = [];
 
     public List<ObjectInfo> ObjectInfoList { get; } = [];
-
-    public TransformDataCollection? GetTransformCollection(int collectionIndex) => collectionList.ElementAtOrDefault(collectionIndex);
 
     protected override void OnCreated() => collectionList = Object.AllInChildren<TransformDataCollection>();
 

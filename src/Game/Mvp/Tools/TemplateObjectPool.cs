@@ -1,7 +1,7 @@
 namespace Ondrel;
 
 /// <summary>Hands out copies of one object and takes them back. All pools of the same object share their parked copies.</summary>
-public sealed class TemplateObjectPool : Component
+public sealed partial class TemplateObjectPool : Component
 {
     /// <summary>The object that is copied, which must itself have come from a template.</summary>
     public SceneObject? Original;
@@ -13,9 +13,6 @@ public sealed class TemplateObjectPool : Component
     private SceneObject Holder => m_InternalInactiveObjectNode != null
         ? m_InternalInactiveObjectNode
         : m_InternalInactiveObjectNode = new SceneObject(Original!.Name, Shared.Root, active: false);
-
-    /// <summary>Destroys the holder of all parked copies, and those with it.</summary>
-    public static void DestroyImmediate() => Shared.DestroyRoot();
 
     public void Initialize() => Terminate();
 

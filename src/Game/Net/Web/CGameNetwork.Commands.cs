@@ -50,12 +50,6 @@ public sealed partial class CGameNetwork
     /// <summary>Fetches a new access token. If that fails, the session ends. Whoever asks meanwhile shares the request.</summary>
     public Task RefreshTokenOnly() => _refresh.IsCompleted ? _refresh = RequestAccessToken() : _refresh;
 
-    public async Task<AjaxResponseResult> RefreshTokenAndCommand(int cmd, IProtocolParameter param, Type responseType)
-    {
-        await RefreshTokenOnly();
-        return await Command(cmd, param, responseType);
-    }
-
     public void SetupRequestHeader(HttpCall request)
     {
         var device = Preferences.DeviceID;

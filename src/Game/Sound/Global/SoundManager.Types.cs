@@ -25,27 +25,8 @@ public sealed partial class SoundManager
             PlaySound(SoundGroup.UI, clip, loop);
     }
 
-    public void StopUISound(GlobalSoundType type) => WithUiClip(type, StopSound);
-
-    public void PauseUISound(GlobalSoundType type) => WithUiClip(type, PauseSound);
-
-    public void ResumeUISound(GlobalSoundType type) => WithUiClip(type, ResumeSound);
-
-    public void StopAllUISound() => StopSound(SoundGroup.UI);
-
-    /// <summary>Always loops, whatever <paramref name="loop"/> says.</summary>
-    public void PlayAmbient(GlobalSoundType type, bool loop = true) => PlayEndless(SoundGroup.Ambient, type);
-
-    public void StopAmbient() => StopSound(SoundGroup.Ambient);
-
-    public void PauseAmbient() => PauseSound(SoundGroup.Ambient);
-
-    public void ResumeAmbient() => ResumeSound(SoundGroup.Ambient);
-
     /// <inheritdoc cref="PlayAmbient"/>
     public void PlayBGM(GlobalSoundType type, bool loop = true) => PlayEndless(SoundGroup.BGM, type);
-
-    public void StopBGM() => StopSound(SoundGroup.BGM);
 
     public void PauseBGM() => PauseSound(SoundGroup.BGM);
 
@@ -57,12 +38,6 @@ public sealed partial class SoundManager
             PlaySound(group, clip, loop: true);
         else
             StopSound(group);
-    }
-
-    private void WithUiClip(GlobalSoundType type, Action<SoundGroup, AudioClip?> act)
-    {
-        if (_clips.TryGetValue(type, out var clip))
-            act(SoundGroup.UI, clip);
     }
 
     private AudioClip? Require(GlobalSoundType type)

@@ -64,16 +64,6 @@ public sealed partial class SoundManager : CMonoSingleton<SoundManager>
             StopSound(group);
     }
 
-    public void SetSnapshot(AudioMixerSnapshotType type)
-    {
-        var mixer = GameMixer.Current.Mixer;
-
-        if (mixer.FindSnapshot(type.ToString()) is { } snapshot)
-            mixer.TransitionTo(snapshot, SnapshotTransitionTo);
-        else
-            Log.Error($"{type} 에 해당하는 AudioMixerSnapshot 이 존재하지 않습니다.");
-    }
-
     protected override void OnCreated()
     {
         base.OnCreated();

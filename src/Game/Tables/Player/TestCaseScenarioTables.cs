@@ -1,12 +1,7 @@
 namespace Kav.Data;
 
 /// <summary>Scripted runs of server commands.</summary>
-public sealed class TestCaseScenarioTable() : MultipleKeyTable<TestCaseScenarioTableData>("scenario_id", "idx")
-{
-    public TestCaseScenarioTableData[] FindByScenarioId(int scenarioId) => [.. Values.Where(row => row.scenario_id == scenarioId)];
-
-    public int[] GroupByScenarioId() => [.. Values.Select(row => row.scenario_id).Distinct()];
-}
+public sealed partial class TestCaseScenarioTable() : MultipleKeyTable<TestCaseScenarioTableData>("scenario_id", "idx");
 
 /// <summary>One step of a scenario.</summary>
 public sealed class TestCaseScenarioTableData
@@ -18,13 +13,7 @@ public sealed class TestCaseScenarioTableData
 }
 
 /// <summary>The rules that pick the next step of a scenario.</summary>
-public sealed class TestCaseScenarioBranchTable() : MultipleKeyTable<TestCaseScenarioBranchTableData>("scenario_id", "idx", "seq")
-{
-    public TestCaseScenarioBranchTableData[] FindByScenarioId(int scenarioId) => [.. Values.Where(row => row.scenario_id == scenarioId)];
-
-    public TestCaseScenarioBranchTableData[] FindByScenarioIdAndIdx(int scenarioId, int idx) =>
-        [.. Values.Where(row => row.scenario_id == scenarioId && row.idx == idx)];
-}
+public sealed partial class TestCaseScenarioBranchTable() : MultipleKeyTable<TestCaseScenarioBranchTableData>("scenario_id", "idx", "seq");
 
 /// <summary>One rule of one step.</summary>
 public sealed class TestCaseScenarioBranchTableData

@@ -1,11 +1,9 @@
 namespace Kav.Data;
 
 /// <summary>The weighted reward lists (presets) that loot boxes and the fabricator draw from.</summary>
-public sealed class LootboxRewardTable() : Table<int, LootboxRewardTableData>("id")
+public sealed partial class LootboxRewardTable() : Table<int, LootboxRewardTableData>("id")
 {
     public int GetTotalWeight(int preset_id) => Preset(preset_id).Sum(row => row.weight);
-
-    public int GetTotalWeightExcl(int preset_id, int[] excl) => Excluding(preset_id, excl).Sum(row => row.weight);
 
     /// <summary>How many rewards are left, also those that weigh nothing and are never drawn.</summary>
     public int GetRestCount(int preset_id, int[] excl) => Excluding(preset_id, excl).Count();

@@ -23,12 +23,6 @@ public sealed class SquadSkillTable12Data
     public float value;
 }
 
-/// <summary>What squad skills do.</summary>
-public sealed class SquadSkillFunctionTable12() : MultipleKeyTable<SquadSkillFunctionTable12Data>("sskill_id", "index")
-{
-    public SquadSkillFunctionTable12Data[] FindBySquadSkillId(int sskillId) => [.. Values.Where(row => row.sskill_id == sskillId)];
-}
-
 /// <summary>One effect of a squad skill.</summary>
 public sealed class SquadSkillFunctionTable12Data
 {
@@ -42,12 +36,6 @@ public sealed class SquadSkillFunctionTable12Data
     public float value2_coef;
     public float duration;
     public int cnt;
-}
-
-/// <summary>What unlocks squad skills.</summary>
-public sealed class SquadSkillConditionTable12() : MultipleKeyTable<SquadSkillConditionTable12Data>("sskill_id", "index")
-{
-    public SquadSkillConditionTable12Data[] FindBySquadSkillId(int sskillId) => [.. Values.Where(row => row.sskill_id == sskillId)];
 }
 
 /// <summary>One condition of a squad skill.</summary>

@@ -1,7 +1,7 @@
 namespace Kav.Data;
 
 /// <summary>The texts that code and templates name by key.</summary>
-public sealed class ClientStringTable() : Table<string, ClientStringTableData>("key")
+public sealed partial class ClientStringTable() : Table<string, ClientStringTableData>("key")
 {
     /// <summary>The text of a key, formatted only if there are arguments. A key that is unknown is its own text.</summary>
     public string Get(string key, params ReadOnlySpan<object?> args)
@@ -25,8 +25,6 @@ public sealed class ClientStringTable() : Table<string, ClientStringTableData>("
 
     public string GetStringWithArgument(string key, string argKey1, string argKey2, object? replacement1, object? replacement2) =>
         Fill(GetStringWithArgument(key, argKey1, replacement1), argKey2, replacement2);
-
-    public string GetRandomString(params ReadOnlySpan<string> keys) => Get(keys[Dice.Effects.Range(0, keys.Length)]);
 
     /// <summary>What a squad of this size must do for the first, second or third star.</summary>
     public string GetBattleStarConditionString(int heroParticipantCnt, int starCnt) => Get((heroParticipantCnt, starCnt) switch

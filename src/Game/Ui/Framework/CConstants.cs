@@ -1,7 +1,7 @@
 namespace Kav.Ui.Framework;
 
 /// <summary>The tags and numbers that screens share.</summary>
-public static class CConstants
+public static partial class CConstants
 {
     public const string EVENT_PROTOCOL_RESPONSE = "EVENT_PROTOCOL_RESPONSE_";
     public const string PREF_DUMMY_NICKNAME = "PREF_DUMMY_NICKNAME";
@@ -14,8 +14,6 @@ public static class CConstants
     public const int SCAN_MININUM_HIT_COUNT = 3;
     public const int SCAN_SYMBOL_BLANK = 0;
     public const int SCAN_ONLY_SYMBOL_PAYOUT = -1;
-
-    public static string GetResponseProtocolEventName(int cmd) => $"{EVENT_PROTOCOL_RESPONSE}{cmd}";
 
     public enum CanvasSortOrder
     {

@@ -3,7 +3,7 @@ namespace Kav.Ui.Framework;
 /// <summary>
 /// The counted lock on touches and the back key. Hold it with an <see cref="EventSystemScope"/> wherever the work is one block.
 /// </summary>
-public static class EventSystemManager
+public static partial class EventSystemManager
 {
     public static bool IsLock => InputLock.Current.IsLocked;
 
@@ -16,14 +16,6 @@ public static class EventSystemManager
     /// </summary>
     /// <exception cref="InvalidOperationException">No level is held.</exception>
     public static void Unlock() => Held.GiveBackAny();
-
-    /// <summary>Locks by hand, for a developer who tries it, as <see cref="TestUnlock"/> unlocks.</summary>
-    public static void TestLock() => Lock();
-
-    public static void TestUnlock() => Unlock();
-
-    /// <param name="x">In canvas units, as is <paramref name="y"/>.</param>
-    public static bool IsPointerOverUIObject(float x, float y) => HitTest.Top(new Vector2(x, y)) != null;
 
     internal sealed class Levels
     {

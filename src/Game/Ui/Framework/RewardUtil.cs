@@ -4,7 +4,7 @@ using Kav.Battle.Units;
 namespace Kav.Ui.Framework;
 
 /// <summary>The icon and the amount under which a reward is shown.</summary>
-public static class RewardUtil
+public static partial class RewardUtil
 {
     private const string Atlas = "Common";
 
@@ -22,8 +22,6 @@ public static class RewardUtil
             : UiUtil.LoadSpriteFromAtlas($"Reward_{rewardType}", Atlas);
     }
 
-    public static Task<Picture?> GetRewardThumbnailAsync(int rewardType, int uid) => Task.FromResult(GetRewardThumbnail(rewardType, uid));
-
     public static int GetRewardQuantity(int uid, int baseCount) =>
         Tables.ItemData2Table[uid] is { preview_qty: >= 1 } item ? item.preview_qty : baseCount;
 
@@ -31,12 +29,6 @@ public static class RewardUtil
     {
         thumbnail.Picture = GetRewardThumbnail(rewardType, uid);
         qty.SetAmount(GetRewardQuantity(uid, baseQty));
-    }
-
-    public static Task SetRewardInfoAsync(Image thumbnail, Label qty, int rewardType, int uid, int baseQty)
-    {
-        SetRewardInfo(thumbnail, qty, rewardType, uid, baseQty);
-        return Task.CompletedTask;
     }
 
     public static string GetFunctionFactorNm(string type) => Tables.FunctionFactorTable[type]?.string_name ?? type;

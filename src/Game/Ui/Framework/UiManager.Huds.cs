@@ -48,8 +48,6 @@ public sealed partial class UiManager
         SetScanHUD(option);
     }
 
-    public void ShowScanHUD() => GetScanHud()?.OnShow();
-
     /// <summary>Destroys it; the next request makes a new one.</summary>
     public void HideScanHUD() => GetScanHud()?.OnHide(0, hud => hud.Object.Destroy());
 
@@ -57,30 +55,6 @@ public sealed partial class UiManager
     {
         OnPushPanel();
         battleHUD = hud;
-    }
-
-    /// <param name="isActiveDirect">Only makes it seen and touchable again, without its own way of showing.</param>
-    public void ShowBattleHUD(bool isActiveDirect = false)
-    {
-        if (isActiveDirect)
-            RevealBattleHud(true);
-        else
-            BattleHUD?.OnShow();
-    }
-
-    /// <param name="isActiveDirect">It stays active and goes on working, unseen and untouchable.</param>
-    public void HideBattleHUD(bool isActiveDirect = false)
-    {
-        if (isActiveDirect)
-            RevealBattleHud(false);
-        else
-            BattleHUD?.OnHide();
-    }
-
-    private void RevealBattleHud(bool isSeen)
-    {
-        if (BattleHUD?.canvas is { } group)
-            (group.Alpha, group.Interactable) = (isSeen ? 1 : 0, isSeen);
     }
 
     private THud FrontHud<THud>(ref THud? hud, string key)

@@ -1,3 +1,5 @@
+using Kav.Features.Lobby;
+
 namespace Kav.Ui.Framework;
 
 // A panel or piece is made once and used again, until it is destroyed or its scene is left.
@@ -10,6 +12,8 @@ public sealed partial class UiManager
     public string currentPanel { get; private set; } = "";
 
     public string prevPanel { get; private set; } = "";
+
+    public bool IsInLobby => CurrentPanel is Panel_LobbyNew;
 
     public UiBase? CurrentPanel => panelList[currentPanel] ?? panelList.Last;
 
@@ -30,12 +34,6 @@ public sealed partial class UiManager
 
         (prevPanel, currentPanel) = (currentPanel, key.ToLowerInvariant());
         return panel;
-    }
-
-    public async Task<UiBase> LoadPanelAsync(string key, CanvasType canvasType = CanvasType.Panel, bool isPerspective = true)
-    {
-        await Fetch(key);
-        return LoadPanel(key, canvasType, isPerspective);
     }
 
     /// <summary>Loads a panel without making it the current one.</summary>

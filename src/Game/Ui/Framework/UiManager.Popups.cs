@@ -70,12 +70,6 @@ public sealed partial class UiManager
     /// <summary>Takes it off the list of open ones; the hiding is the popup's own business.</summary>
     public void HideSystemPopup(UiPopup popup) => systemOpenedList.Remove(popup);
 
-    public void CloseSystemPopup(string key)
-    {
-        systemPopupList.Destroy(key);
-        systemOpenedList.RemoveAll(popup => popup == null);
-    }
-
     /// <summary>Questions that are open or still waiting for their turn are answered with no.</summary>
     public void CloseAllSystemPopup()
     {

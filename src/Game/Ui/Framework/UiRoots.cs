@@ -14,10 +14,7 @@ public sealed class UIRootManager() : UiRoot<UIRootManager>(CanvasType.Popup);
 
 public sealed class UIGuideRootManager() : UiRoot<UIGuideRootManager>(CanvasType.AbovePopup);
 
-public sealed class UIBelowHudManager() : UiRoot<UIBelowHudManager>(CanvasType.Panel)
-{
-    public void SetChildEnable(string childName, bool enabled) => Object.Find(childName)?.SetActive(enabled);
-}
+public sealed partial class UIBelowHudManager() : UiRoot<UIBelowHudManager>(CanvasType.Panel);
 
 public sealed class UISlotManager() : UiRoot<UISlotManager>(CanvasType.Panel);
 

@@ -15,7 +15,4 @@ public static partial class UiUtil
 
     public static Task<Picture?> LoadHeroWeaponThumbnailAsync(HERO_WEAPON_TYPE_12 weapon) =>
         Task.FromResult(LoadHeroWeaponThumbnail(weapon));
-
-    public static Task<Picture?> LoadSpriteFromAtlasAsync(string spriteName, string atlasName) =>
-        Task.FromResult(LoadSpriteFromAtlas(spriteName, atlasName));
 }

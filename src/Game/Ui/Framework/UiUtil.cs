@@ -58,12 +58,6 @@ public static partial class UiUtil
         return Color.White;
     }
 
-    public static void ForceRebuildLayoutImmediate(SceneObject? root)
-    {
-        if (root != null)
-            root.InChildren<UiRect>()?.LayOut();
-    }
-
     /// <summary>Reports a picture that has no stand-by.</summary>
     internal static Picture? Missing(string uid, string address)
     {

@@ -78,7 +78,7 @@ public sealed class GridItem_ItemLootBoxGearCell : GradedCell
 }
 
 /// <summary>The face of a reward that is a resource or a material.</summary>
-public sealed class GridItem_ItemLootBoxResourceCell : UiBase
+public sealed partial class GridItem_ItemLootBoxResourceCell : UiBase
 {
     private Image sp_Glow = null!;
     private Image sp_Frame = null!;
@@ -92,11 +92,5 @@ public sealed class GridItem_ItemLootBoxResourceCell : UiBase
         sp_Glow.Color = sp_Frame.Color = item is null ? Theme.Current.Color("line") : ItemLook.Of(item).Color;
         sp_Thumbnail.Picture = RewardUtil.GetRewardThumbnail((int)rewardType, itemId);
         txt_ItemCount.SetAmount(quantity);
-    }
-
-    public void SetupMaterialItem(CUserMaterialItemVO itemVO, int quantity)
-    {
-        if (ItemLook.RowOf(itemVO.ItemId) is not null)
-            SetupItem(USER_RESOURCE_TYPE_12.MaterialItem, itemVO.ItemId, quantity);
     }
 }

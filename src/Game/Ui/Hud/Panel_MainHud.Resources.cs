@@ -73,8 +73,6 @@ public sealed partial class Panel_MainHud
         return Group(type).Animator.PlayAsync("5");
     }
 
-    public void UpdateFuelResource(long quantity) => Group(Fuels).ShowGain(quantity, "Hit");
-
     public void SetLoopEffect(int type) => Group(type).Animator.Play("loop");
 
     public void SetJackpotEffect() => Group(Fuels).Animator.Play("jackpot");

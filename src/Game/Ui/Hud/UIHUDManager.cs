@@ -30,7 +30,7 @@ public interface IMainHud
 }
 
 /// <summary>Holds the HUD of the tagged panels, and the one that a scene brings along.</summary>
-public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
+public sealed partial class UIHUDManager : CMonoSingleton<UIHUDManager>
 {
     private const string MainHudAddress = "Assets/AddressableResources/HUD/Prefabs/UI_Hud";
 
@@ -101,8 +101,6 @@ public sealed class UIHUDManager : CMonoSingleton<UIHUDManager>
     public void SetActiveHUD(bool active) => CUIFunc.SetActiveByActiveSelf(GetCurrentHudView(), active);
 
     public void SetActiveCustomHUD(bool active) => SubHud?.SetActive(active);
-
-    public Vector2 GetCanvasSize() => Canvas.Bounds.Size;
 
     /// <summary>Whether the HUD's layer takes touches; if not, they go through everything on it.</summary>
     public void SetEnableGraphicRaycaster(bool enabled) => Host.GetOrAdd<UiGroup>().TakesTouches = enabled;

@@ -1,9 +1,7 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Kav.UserData;
 
 /// <summary>The records of one kind that the player holds, in the order they came. A record is updated in place, never replaced.</summary>
-internal sealed class OwnedCollection<T>(Func<T, long> keyOf) where T : class
+internal sealed partial class OwnedCollection<T>(Func<T, long> keyOf) where T : class
 {
     public ObservableList<T> Items { get; } = [];
 
@@ -24,8 +22,6 @@ internal sealed class OwnedCollection<T>(Func<T, long> keyOf) where T : class
     }
 
     public bool Has(long key) => Find(key) is not null;
-
-    public bool TryGet(long key, [NotNullWhen(true)] out T? record) => (record = Find(key)) is not null;
 
     public void AddIfNew(T record)
     {

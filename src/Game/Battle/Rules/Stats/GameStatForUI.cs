@@ -3,7 +3,7 @@ namespace Kav.Battle.Rules;
 /// <summary>
 /// The stats of something that the player owns, worked out as the battle would, but without synergy. What is not owned adds nothing.
 /// </summary>
-public sealed class GameStatForUI
+public sealed partial class GameStatForUI
 {
     private ACTOR_TYPE baseStatActorType;
     private ACTOR_TYPE subStatActorType;
@@ -33,12 +33,6 @@ public sealed class GameStatForUI
     public static GameStatForUI CreateWithOnlyPersonaIdx(long personaIdx) =>
         new GameStatForUI().ApplyPersonaStatByPersonaIdx(personaIdx).ApplyGearByPersonaIdx(personaIdx);
 
-    public static GameStatForUI CreateWithOnlyHeroGear(long heroIdx) => new GameStatForUI().ApplyHeroGearByHeroIdx(heroIdx);
-
-    public static GameStatForUI CreateWithOnlyGear(long gearIdx) => new GameStatForUI().ApplyHeroGearByGearIdx(gearIdx);
-
-    public static GameStatForUI CreateWithOnlyGearId(long gearId) => new GameStatForUI().ApplyHeroGearByGearId(gearId);
-
     public static GameStatForUI CreateWithOnlyPersonaGear(long personaIdx) => new GameStatForUI().ApplyGearByPersonaIdx(personaIdx);
 
     public GameStatForUI ApplyHeroStatByHeroIdx(long heroIdx)
@@ -56,10 +50,6 @@ public sealed class GameStatForUI
     }
 
     public GameStatForUI ApplyHeroGearByHeroIdx(long heroIdx) => Wear(Player.GetUserHeroGearsByHeroIdx(heroIdx));
-
-    public GameStatForUI ApplyHeroGearByGearIdx(long gearIdx) => Wear(Player.GetUserHeroGear(gearIdx));
-
-    public GameStatForUI ApplyHeroGearByGearId(long gearId) => Wear(Player.GetUserHeroGearByHgearId(gearId));
 
     public GameStatForUI ApplyGearByPersonaIdx(long personaIdx)
     {

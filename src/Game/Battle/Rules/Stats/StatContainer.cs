@@ -106,31 +106,11 @@ public sealed partial class StatContainer(StatMap basicStat, StatMap? subStat)
 
     public bool IsFactorActive(FunctionFactorType type) => _permanent[(int)type] > 0;
 
-    public void GetElementAttackFactor(ELEMENT_TYPE_12 element, out float intVar, out float mulVar)
-    {
-        intVar = GetFactorInt(OfElement(fire_atk_power_int, element));
-        mulVar = GetFactorInt(OfElement(fire_atk_power_mul, element));
-    }
-
-    public void GetElementDefenseFactor(ELEMENT_TYPE_12 element, out float intVar, out float mulVar)
-    {
-        intVar = GetFactorInt(OfElement(fire_def_power_int, element));
-        mulVar = GetFactorInt(OfElement(fire_def_power_mul, element));
-    }
-
     public float GetElementAttackSum(ELEMENT_TYPE_12 element) => GetFactorSum(OfElement(fire_atk_power_int, element));
 
     public float GetElementDefenseSum(ELEMENT_TYPE_12 element) => GetFactorSum(OfElement(fire_def_power_int, element));
 
     public void AddPermanentFFactorValue(FunctionFactorType type, float value) => _permanent[(int)type] += value;
-
-    public void SubtractPermanentFFactorValue(FunctionFactorType type, float value) => _permanent[(int)type] -= value;
-
-    public void SubtractPermanentFFactorStat(Dictionary<FunctionFactorType, float> factors)
-    {
-        foreach (var (type, value) in factors)
-            SubtractPermanentFFactorValue(type, value);
-    }
 
     public void AddInstFFactorValue(FunctionFactorType type, float value) => _instant[(int)type] += value;
 

@@ -101,11 +101,4 @@ public sealed partial class BattleManager
             (curHP, maxHP) = (curHP + current, maxHP + most);
         }
     }
-
-    public float GetVictoryRatio()
-    {
-        GetAllyHPInfo(out var allyCurHP, out var allyMaxHP);
-        GetEnemyHPInfo(out var enemyCurHP, out var enemyMaxHP);
-        return _GetVictoryRatio(allyMaxHP, allyCurHP, enemyMaxHP, enemyCurHP);
-    }
 }

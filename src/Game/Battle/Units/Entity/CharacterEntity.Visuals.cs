@@ -23,8 +23,6 @@ public sealed partial class CharacterEntity
 
     public bool IsHPBarShown => _bar.Object.ActiveSelf;
 
-    public void SetShadowVisible(bool isVisible) => Look.Figure.Shadow = isVisible;
-
     public void SetTaintedMat(bool value) => Look.Figure.Tainted = value;
 
     public void CheckAndSetTaintedMat() => SetTaintedMat(Row.is_tainted);

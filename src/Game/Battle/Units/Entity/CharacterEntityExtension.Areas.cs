@@ -48,10 +48,6 @@ public static partial class CharacterEntityExtension
         return distance - unit.col.Radius <= max && distance + unit.col.Radius >= min;
     }
 
-    public static List<CharacterEntity> FilterOverlapWithDonut(this List<CharacterEntity> list, Vector3 centre, float min, float max) =>
-        list.FilterMatchingCondition(
-            (centre, min, max), static (unit, ring) => unit.IsTargetEntityOverlapWithDonut(ring.centre, ring.min, ring.max));
-
     private static List<CharacterEntity> Query(this List<CharacterEntity> list, in Shape area)
     {
         var buffer = default(ColliderBuffer);

@@ -5,7 +5,7 @@ using Kav.Sound;
 namespace Kav.Battle.Units.Events;
 
 /// <summary>Gathers a model's three event files into one list for each clip, once.</summary>
-public sealed class AnimationEventManager
+public sealed partial class AnimationEventManager
 {
     private readonly Dictionary<string, Dictionary<string, AnimationClipInfo>> m_AnimationInfo = [];
 
@@ -26,10 +26,6 @@ public sealed class AnimationEventManager
         return m_AnimationInfo[model.label] =
             events.GroupBy(each => each.Clip).ToDictionary(clip => clip.Key, clip => new AnimationClipInfo(clip.Key, [.. clip]));
     }
-
-    /// <summary>A clip's events by time; none for a clip without any.</summary>
-    public IReadOnlyList<EventInfo> GetEventList(CharacterAddress model, string clipName) =>
-        GetAnimationClipInfo(model).GetValueOrDefault(clipName)?.eventInfo ?? [];
 
     private static IReadOnlyList<EventInfo> LoadAssetEventData(string address)
     {

@@ -12,8 +12,6 @@ public sealed partial class CharacterEvent
     /// <summary>The kept effects that this model has made, as JSON, so that none is made twice.</summary>
     private readonly HashSet<string> dicStaticEffects = [];
 
-    public void CreateEffectObjectBone(EffectEventInfo effect, SceneObject bone) => Spawn(effect, bone, effect.fLife);
-
     /// <summary>Makes a model that has faded whole again.</summary>
     public void ResetDissolve() => Object.Get<UnitLook>()!.Presence.Set(1);
 

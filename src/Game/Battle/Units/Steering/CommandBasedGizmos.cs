@@ -7,7 +7,7 @@ public interface IGizmoSource
 }
 
 /// <summary>Shapes that are noted down for a developer's view, until they are handed to whoever draws them.</summary>
-public sealed class CommandBasedGizmos
+public sealed partial class CommandBasedGizmos
 {
     private readonly List<SingleGizmos> commandList = [];
 
@@ -22,8 +22,6 @@ public sealed class CommandBasedGizmos
 
     public void DrawSphere(Vector3 position, float radius, Color color) =>
         commandList.Add(new(GizmoType.Sphere, position, default, radius, color));
-
-    public void DrawBox(Vector3 position, Vector3 size, Color color) => commandList.Add(new(GizmoType.Box, position, size, 0, color));
 
     /// <summary>Hands each shape over, and forgets them all.</summary>
     public void Render(Action<SingleGizmos> draw)

@@ -114,19 +114,6 @@ public sealed partial class CMinimapManager : MonoBase
         m_StageList.Clear();
     }
 
-    public void SetMinimapMaskButton() => m_MinimapMaskButton?.Action = () =>
-    {
-        var popup = CPopupModel.Current.Open<CMinimapPopupPresenter>(
-            CConstants.PopupTag.BattleMinimap, blockLayerUse: false, config: new CMinimapPopupConfig());
-
-        m_HideMinimap?.SetActive(false);
-        popup?.ObserveExit().Subscribe(_ =>
-        {
-            m_HideMinimap?.SetActive(true);
-            popup.ClosePopup();
-        }).AddTo(popup);
-    };
-
     private void Redraw()
     {
         RefreshMinimap(AdventureStageModel.CurrentAdvStageId, NONE);

@@ -1,7 +1,7 @@
 namespace Kav.Features.Adventure;
 
 /// <summary>Lets the player drag a minimap that is larger than its frame, as far as its edges.</summary>
-public sealed class CMinimapPosCtrl : MonoBase, ITouchTarget, IDragHandler
+public sealed partial class CMinimapPosCtrl : MonoBase, ITouchTarget, IDragHandler
 {
     /// <summary>The object that a drag moves; without one, the control's own.</summary>
     public SceneObject? targetObjTrans { get; set; }
@@ -32,21 +32,5 @@ public sealed class CMinimapPosCtrl : MonoBase, ITouchTarget, IDragHandler
     {
         if (bound is var room && room != Vector2.Zero)
             Rect.AnchoredPosition = Vector2.Clamp(Rect.AnchoredPosition, -room, room);
-    }
-
-    /// <summary>Brings one of the minimap's own objects to the middle of the frame.</summary>
-    public void SetTransformCenter(SceneObject? target)
-    {
-        if (target == null)
-            return;
-
-        if (CSceneBase.UseNewUiSystem)
-        {
-            Object.LocalPosition = Object.Position - target.Position;
-            return;
-        }
-
-        Object.LocalPosition = -target.LocalPosition * Object.LocalScale.X;
-        RefinePosition();
     }
 }

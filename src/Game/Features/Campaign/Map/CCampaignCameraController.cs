@@ -4,7 +4,7 @@ using Kav.Framework.Components;
 namespace Kav.Features.Campaign;
 
 /// <summary>Pans and zooms an orthographic camera over a map in world space, and keeps its view inside that map.</summary>
-public sealed class CCampaignCameraController : MonoBase
+public sealed partial class CCampaignCameraController : MonoBase
 {
     private const float WorldUnitsPerSwipe = 0.03f;
     private const float GestureSeconds = 0.5f;
@@ -61,12 +61,6 @@ public sealed class CCampaignCameraController : MonoBase
 
         Replace(this.Tween(from, target, duration, Clock.Scaled, size => m_Pos = GetPositionInsideRange(m_Pos with { Z = size })));
     }
-
-    /// <summary>Moves to an x, y and size, which may lie outside <see cref="MinMaxZoom"/>.</summary>
-    public void SetTweenSequence(Vector3 position, float duration) =>
-        Replace(this.Tween(m_Pos, GetPositionInsideRange(position), duration, Clock.Scaled, state => m_Pos = state));
-
-    public void InitPanAndZoomSequence() => Replace(null);
 
     protected override void OnCreated()
     {

@@ -38,7 +38,7 @@ public interface ICampaignMarkerView
     void SetShowTooltip();
 }
 
-public sealed class CCampaignMarkerView : View, ICampaignMarkerView
+public sealed partial class CCampaignMarkerView : View, ICampaignMarkerView
 {
     [Child("trs_Anchor")] public Dictionary<CampaignMarkerTooltipPosition, SceneObject> m_TooltipPositionParent = null!;
 
@@ -69,8 +69,6 @@ public sealed class CCampaignMarkerView : View, ICampaignMarkerView
     public Observable<Unit> OnClickTooltipAsObservable() => m_TooltipButton.Clicked;
 
     public void SetShowTooltip() => ShowTooltip = m_ShowTooltip = !m_ShowTooltip;
-
-    public void CloseTooltip() => ShowTooltip = m_ShowTooltip = false;
 
     protected override void OnCreated() => OnClickTooltipAsObservable().Subscribe(_ => SetShowTooltip()).AddTo(this);
 }

@@ -6,14 +6,12 @@ using static Kav.Data.CAMPAIGN_MAP_OBJECT_TYPE_13;
 namespace Kav.Features.Campaign;
 
 /// <summary>Something beside the road: a torch, a crack, a scanner or a trace of embers.</summary>
-public sealed class CCampaignStageObjectPresenter : Presenter<ICampaignStageObjectView>
+public sealed partial class CCampaignStageObjectPresenter : Presenter<ICampaignStageObjectView>
 {
     private CampaignMapObject13Data? m_ObjectInfo;
     private bool _awaitsChange;
 
     public static bool IsScanner(CAMPAIGN_MAP_OBJECT_TYPE_13 type) => type == SCANNER_UNIT;
-
-    public static bool isTorchOn(CAMPAIGN_MAP_OBJECT_TYPE_13 type) => type == TORCH;
 
     public static bool IsCrack(CAMPAIGN_MAP_OBJECT_TYPE_13 type) => type == CRACK_IN_SPACETIME;
 

@@ -7,7 +7,7 @@ using static Kav.Features.Campaign.CampaignStageInfo;
 namespace Kav.Features.Campaign;
 
 /// <summary>One stage on the map: its plate, its stars, and the step to the bridge.</summary>
-public sealed class CCampaignStagePresenter : Presenter<ICampaignStageView>
+public sealed partial class CCampaignStagePresenter : Presenter<ICampaignStageView>
 {
     private const int AppearMilliseconds = 1000;
     private const int SelectMilliseconds = 300;
@@ -28,8 +28,6 @@ public sealed class CCampaignStagePresenter : Presenter<ICampaignStageView>
     private static bool WinsOnTouch => Const.IsInternalBuild && User.PrefDebugCampaignStageSelectClear;
 
     public Observable<int> ObserveOpenBridge() => m_OnOpenBridge;
-
-    public SceneObject GetFinderObj() => View.FinderObj;
 
     public void Setup(CampaignStageInfo info, Picture bgSprite, Color txtColor)
     {

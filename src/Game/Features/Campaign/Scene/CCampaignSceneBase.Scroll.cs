@@ -25,8 +25,6 @@ public sealed partial class CCampaignSceneBase
         set => m_CampaignMapScrollRect.HorizontalPosition = value;
     }
 
-    public CCampaignStagePresenter? GetCurrentStage() => m_StageList.GetValueOrDefault(User.CurrentStageId);
-
     /// <summary>The position that brings an object's slot to a share of the view's width: 0 is its left edge, 0.5 its middle.</summary>
     public float GetNormalizePosOnScroll(SceneObject stageObj, float pivot)
     {

@@ -41,18 +41,14 @@ public sealed class CCapsuleResultPopupView : FadingPopupView, ICapsuleResultPop
 }
 
 /// <summary>Lets the personas of a search appear one by one, and closes by itself.</summary>
-public sealed class CCapsuleResultPopupPresenter : CPopupPresenter<ICapsuleResultPopupView>
+public sealed partial class CCapsuleResultPopupPresenter : CPopupPresenter<ICapsuleResultPopupView>
 {
     private const int FirstMilliseconds = 1000;
     private const int NextMilliseconds = 500;
     private const int LastMilliseconds = 5000;
 
-    private readonly Subject<int> m_OnOpenBoxes = new();
-
     public static void Open(CGachaPersonaPacket[] personas) => CPopupModel.Current.Open<CCapsuleResultPopupPresenter>(
         CConstants.PopupTag.CapsuleResult, blockLayerUse: false, config: new CCapsuleResultPopupConfig { personas = personas });
-
-    public Observable<int> ObserveOpenBoxes() => m_OnOpenBoxes;
 
     protected override void Init() => Reveal(GetConfig<CCapsuleResultPopupConfig>().personas).Forget();
 

@@ -4,14 +4,12 @@ using static Kav.Ui.Framework.CConstants;
 namespace Kav.Features.Classic.Hud;
 
 /// <summary>A counter of one resource that stands by itself: it counts up, flashes each change, and is where rewards fly to.</summary>
-public sealed class CUserResourcePresenter : Presenter<IUserResourceView>
+public sealed partial class CUserResourcePresenter : Presenter<IUserResourceView>
 {
     private UserResourceType m_Type;
 
     /// <summary>The amount that the text shows or is counting towards.</summary>
     private long _amount;
-
-    private Tween? _forcedCount;
 
     /// <summary>Whether the last change was a rise.</summary>
     public bool IsPlus { get; private set; }
@@ -51,17 +49,6 @@ public sealed class CUserResourcePresenter : Presenter<IUserResourceView>
     {
         Setup();
         Write(_amount = amount);
-    }
-
-    public void ForceEffectImmediate(long amount)
-    {
-        CRewardModel.Current.IsForceRewardEffect = true;
-        _forcedCount?.Kill();
-
-        if (StartEffect(amount))
-            _forcedCount = this.Count(View.GetUserResourceTextToNumber(), amount, USER_RESOURCE_TWEEN_DURATION, Clock.Scaled, Write);
-        else
-            Write(amount);
     }
 
     /// <summary>Flashes the change that leads to this amount, and answers whether it is a rise.</summary>

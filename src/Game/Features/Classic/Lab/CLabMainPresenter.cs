@@ -5,7 +5,7 @@ using static Kav.Ui.Framework.CConstants;
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>The lab's first screen: lists of linked pairs, heroes, personas and gear, from which their pages open.</summary>
-public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, IClickHandler, ILobbyLab
+public sealed partial class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, IClickHandler, ILobbyLab
 {
     public static readonly string Address = LabScreens.AddressOf("UI_LabMain");
 
@@ -67,12 +67,6 @@ public sealed class CLabMainPresenter : CBelowHudPanelPresenter<ILabMainView>, I
             case LabListType.GEARS_ALL: View.CargoUI.Setup(ITEM_MOUNT_CATEGORY_TYPE.NONE); break;
             case LabListType.GEARS_HEROES: LoadGears(); break;
         }
-    }
-
-    public void SetFilters(ELEMENT_TYPE_12 element, HERO_WEAPON_TYPE_12 weapon)
-    {
-        (View.ElementFilter, View.WeaponFilter) = (element, weapon);
-        OnLoadList(m_CurrentLabListType);
     }
 
     public void SetFiltersBySoulDive(ELEMENT_TYPE_12 element, SOUL_DIVE_TYPE soulDive)

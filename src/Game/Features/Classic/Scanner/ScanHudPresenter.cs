@@ -38,11 +38,9 @@ public class ScanHudPresenter : Presenter<IScanHud>, IScanCounters
 }
 
 /// <summary>The older HUD of the scanner's scene. Its ways out are open only between two scans.</summary>
-public sealed class CScanHudPresenter : ScanHudPresenter, ISceneHud
+public sealed partial class CScanHudPresenter : ScanHudPresenter, ISceneHud
 {
     private IScanHudView Buttons => (IScanHudView)View;
-
-    public static void OnBackToLobby() => CSceneModel.Current.SetNextScene(SceneType.Lobby);
 
     public static void OnOpenFuelShop()
     {

@@ -47,9 +47,6 @@ public sealed partial class Panel_Cargo
         ShowHeap();
     }
 
-    /// <summary>Shows what a break-down has left in a popup, in place of the flight to the HUD.</summary>
-    public void DecompositionResultPopup((long Mineral, Dictionary<int, long> Items) rewards) => CCargoResultPopupPresenter.Open(rewards);
-
     private void InitDeposition()
     {
         txt_Count.Text = $"/{Heap.Capacity}";

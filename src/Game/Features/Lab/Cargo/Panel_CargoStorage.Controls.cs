@@ -84,8 +84,6 @@ public sealed partial class Panel_CargoStorage
         Reload(m_SelectedGearIdx);
     }
 
-    public void SetOrder(OrderType order) => tgl_List_Down.IsOn = order == OrderType.ASC;
-
     private void SetUpControls(ITEM_MOUNT_CATEGORY_TYPE category)
     {
         GearTabMenu = category;

@@ -17,7 +17,7 @@ public sealed class Data_PanelLabHero : ISetData
 }
 
 /// <summary>The lab's page of one hero: levels on one tab, worn gear on the other.</summary>
-public sealed class Panel_Lab_Hero : LabPage
+public sealed partial class Panel_Lab_Hero : LabPage
 {
     private const int DebugFontSize = 30;
 
@@ -57,9 +57,6 @@ public sealed class Panel_Lab_Hero : LabPage
         var wish = (Data_PanelLabHero)data;
         Browse(wish.heroes.Indexes(), wish.hero_idx);
     }
-
-    public Piece_HeroGearCell_Equipped? GetHeroGearEquippedCell(ITEM_MOUNT_CATEGORY_TYPE category) =>
-        _slots.GetValueOrDefault(category)?.trs_Cell;
 
     /// <summary>Puts gear on or takes it off, and greets each piece in its slot.</summary>
     public async Task Mount(CApplyMountHeroGearProtocolParameter request)

@@ -3,7 +3,7 @@ using Kav.Features.Lab.Rules;
 namespace Kav.Features.Lab;
 
 /// <summary>The sort button of a list with its window of choices, and the toggle for the direction.</summary>
-public sealed class SortBar : Component
+public sealed partial class SortBar : Component
 {
     [Child("btn_Sort")]
     private Button m_SortButton = null!;
@@ -52,9 +52,6 @@ public sealed class SortBar : Component
 
     /// <summary>Acts as the player's choice would.</summary>
     public void SetSort(SortType sort) => m_SortToggles.GetValueOrDefault(sort)?.IsOn = true;
-
-    /// <inheritdoc cref="SetSort"/>
-    public void SetOrder(OrderType order) => m_OrderButton.IsOn = order == OrderType.ASC;
 
     protected override void OnCreated()
     {

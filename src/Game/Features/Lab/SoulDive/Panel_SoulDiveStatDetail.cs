@@ -15,7 +15,7 @@ public sealed class Data_PanelSoulDiveStatDetail : ISetData
 }
 
 /// <summary>The stats of a hero and a persona added up, and held against those of the hero's present link.</summary>
-public sealed class Panel_SoulDiveStatDetail : SideWindow
+public sealed partial class Panel_SoulDiveStatDetail : SideWindow
 {
     private Data_PanelSoulDiveStatDetail _pair = new();
 
@@ -29,9 +29,6 @@ public sealed class Panel_SoulDiveStatDetail : SideWindow
     private Dictionary<STAT_CATEGORY_TYPE, StatRow> _totals = null!;
 
     public Piece_SoulDive_ActorInfo GetPersonaStatInfoPiece => m_PersonaInfoPanel;
-
-    public Piece_SoulDive_ActorInfo GetCharacterDetailStatWindow(ACTOR_TYPE actor) =>
-        actor == ACTOR_TYPE.HERO ? m_HeroInfoPanel : m_PersonaInfoPanel;
 
     public override void SetData(ISetData data)
     {

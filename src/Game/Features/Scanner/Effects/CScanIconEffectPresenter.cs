@@ -4,10 +4,9 @@ using static Kav.ScanRules.CScanConstans;
 namespace Kav.Features.Scanner.Effects;
 
 /// <summary>An effect for each symbol, which can play in place or travel to a target.</summary>
-public sealed class CScanIconEffectPresenter : Presenter<CScanIconEffectView>
+public sealed partial class CScanIconEffectPresenter : Presenter<CScanIconEffectView>
 {
     private const float TravelSeconds = 1.2f;
-    private const int ScatterEffect = 6;
     private const int BonusMineralEffect = 9;
 
     /// <summary>The symbols, in the order of their effects.</summary>
@@ -43,15 +42,7 @@ public sealed class CScanIconEffectPresenter : Presenter<CScanIconEffectView>
             effect.FlyTo(effect, target.CanvasBounds.Centre, TravelSeconds, Ease.OutQuad);
     }
 
-    public void ScatterDelayPlay()
-    {
-        if (Currnet_PlayIconID == ScatterEffect)
-            Current.Play("delay");
-    }
-
     public void AllStop() => Array.ForEach(View.m_IconEffects, effect => effect.Object.SetActive(false));
-
-    public void StopIconEffect() => Current.Object.SetActive(false);
 }
 
 /// <summary>The ten effects of symbols.</summary>

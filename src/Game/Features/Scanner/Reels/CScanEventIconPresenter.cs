@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Kav.Features.Scanner.Reels;
 
 /// <summary>The mark on a symbol that charges the event's gauge if the symbol wins.</summary>
-public sealed class CScanEventIconPresenter : Presenter<CScanEventIconView>
+public sealed partial class CScanEventIconPresenter : Presenter<CScanEventIconView>
 {
     public UiRect Rect => View.EventIcon.Object.Get<UiRect>()!;
 
@@ -14,8 +14,6 @@ public sealed class CScanEventIconPresenter : Presenter<CScanEventIconView>
     }
 
     public void PlayIconHit() => PlayIfShown("hit");
-
-    public void PlayIconCount() => PlayIfShown("count");
 
     public void IconOff() => View.EventIcon.Object.SetActive(false);
 

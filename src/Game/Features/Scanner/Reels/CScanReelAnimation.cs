@@ -44,7 +44,7 @@ public sealed class CScanReelAnimation
 }
 
 /// <summary>How far a turning reel has come.</summary>
-public sealed class CScanReelInfo : Component
+public sealed partial class CScanReelInfo : Component
 {
     public int[] playlines = [];
     public int[] payout = [];
@@ -56,7 +56,4 @@ public sealed class CScanReelInfo : Component
     public Value<bool> QuickStop { get; } = new(false);
 
     public Value<float> CurrentTimer { get; } = new(0);
-
-    public void StartSpin() =>
-        (CurrentTimer.Value, beforeIndex, reelStatus, CurrentPos) = (0, 0, ReelAnimationStatus.START, Object.LocalPosition);
 }

@@ -5,9 +5,6 @@ namespace Kav.Features.Scanner.Reels;
 // Other ways to show a result, which the scan does not use: lines drawn cell by cell, and symbols that fly straight to the HUD.
 public sealed partial class CScanReelManager
 {
-    public Task BonusWildEffect() =>
-        Played.scanState.currentScanMode == MODE_TYPE_BONUS ? Reels[MiddleReel].PlayBonusWildAppear() : Task.CompletedTask;
-
     /// <summary>Lets all that has not won go, and leaves time to see it.</summary>
     public async Task Result()
     {
@@ -31,23 +28,9 @@ public sealed partial class CScanReelManager
         }
     }
 
-    public async Task ReelNoHitIconOff(int reelIndex)
-    {
-        await this.FixedSteps(1);
-        Reels[reelIndex].NoHitIconDrop();
-    }
-
-    public void PlayAllHitIcon()
-    {
-        foreach (var (reel, row) in Lines.SelectMany(CellsOf))
-            Reels[reel].PayHitAnimation(row, isJackpotSymbol: false);
-    }
-
     public bool IsHitIcon(int reelIndex, int position) => Reels[reelIndex].IsHitIcon(position, scatterFlag: true);
 
     public void BridgeIconOff() => Reels[MiddleReel].BridgeIconOff();
-
-    public void AllPayLineDisappear() => OnEveryReel(reel => reel.ReelDisappearLine());
 
     public void NoHitAllDrop() => OnEveryReel(reel => reel.NoHitIconDrop());
 

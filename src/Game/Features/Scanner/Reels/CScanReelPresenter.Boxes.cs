@@ -78,12 +78,6 @@ public sealed partial class CScanReelPresenter
         View.PayLine[position].PayLineDisAppearAnimation();
     }
 
-    public void ReelDisappearLine()
-    {
-        foreach (var row in Rows)
-            PayBoxDisappear(row);
-    }
-
     public void ReelPayLineOff()
     {
         Array.ForEach(View.PayBox, box => box.PayLineOff());

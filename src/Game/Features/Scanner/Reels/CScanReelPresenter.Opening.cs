@@ -44,32 +44,9 @@ public sealed partial class CScanReelPresenter
         }
     }
 
-    public async Task PlayBonusWildAppear()
-    {
-        foreach (var row in Rows)
-            Cells[row].BonusWildAppear(SymbolAt(row));
-
-        await this.FixedSteps(SCAN_ANIMATION_BONUSWILD);
-    }
-
     public async Task<bool> PlayJackpotDelay() =>
         Index == LastReel && Array.Find(Played.linePayouts, line => line.symbolId == ICON_JACKPOT_ID) is { } jackpot
         && await HoldBack(RowsOf(jackpot), shakes: RowsOf(jackpot).Length > 0, SCAN_DELAY_EFFECT);
-
-    public async Task<bool> PlaySoulBoxesDelay() =>
-        Index > FirstSlowReel && SoulLine is { } line && line.hitCount >= Index
-        && await HoldBack(RowsOf(line), shakes: false, SCAN_DELAY_EFFECT);
-
-    public async Task<bool> PlayScatterDirecting()
-    {
-        if (Index != LastReel || GetScatterCount(Index - 1) < 2)
-            return false;
-
-        // From the third on, each scatter decides the win or adds to it.
-        var deciding = Played.scatterPayouts?.position.Skip(2) ?? [];
-        var steps = Played.scatterPayouts is null ? 50 : SCAN_SCATTER_APPEAR_EFFECT;
-        return await HoldBack([.. Rows.Where(row => deciding.Contains(CellNumber(row)))], shakes: true, steps);
-    }
 
     private int[] RowsOf(NextScan_LinePayout line) => line.position.Length > Index ? [RowOf(line)] : [];
 

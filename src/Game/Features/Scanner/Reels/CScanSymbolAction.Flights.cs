@@ -6,7 +6,6 @@ public sealed partial class CScanSymbolAction
 {
     private const float ArcSeconds = 0.2f;
     private const float DropDepth = 10 * ScanFlight.Unit;
-    private const int StepsPerWeight = 3;
 
     /// <summary>Holds back <see cref="MoveToHud"/> by three fixed steps each.</summary>
     public int IconWeightFrame = 1;
@@ -27,14 +26,6 @@ public sealed partial class CScanSymbolAction
 
     /// <summary>Swings up to the top of the screen, above its reel.</summary>
     public void Move(int reelindex) => Swing(new Vector2(reelindex * 0.7f - 1.75f, 5.55f) * ScanFlight.Unit, reelindex);
-
-    /// <summary>Swings to the symbol's counter.</summary>
-    public async Task MoveToHud(int symbolId, int reelindex)
-    {
-        await Doings.FixedSteps(StepsPerWeight * IconWeightFrame);
-        Swing(ScanFlight.CounterOf(symbolId), reelindex);
-        _ = Doings.ShrinkTo(Rect, ScanFlight.LandingScale, ArcSeconds, Ease.Linear);
-    }
 
     private void Fly(Vector2 target, float scale)
     {

@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Kav.Features.Scanner.Widgets;
 
 /// <summary>The board that tells what each of the four bonus arrays has paid.</summary>
-public sealed class CScanBonusResultPresenter : Presenter<CScanBonusResultView>
+public sealed partial class CScanBonusResultPresenter : Presenter<CScanBonusResultView>
 {
     public void Setup() => Array.ForEach(View.m_PayoutResultDisplay, display => display.DisableObject());
 
@@ -14,8 +14,6 @@ public sealed class CScanBonusResultPresenter : Presenter<CScanBonusResultView>
         View.m_BonusResultAnimator.Play($"{index + 1}pay_Result");
         View.m_PayoutResultDisplay[index].SetWinValue(payout);
     }
-
-    public void ResultEnd() => View.m_BonusResultAnimator.Play("end");
 }
 
 /// <summary>The board of bonus payouts and its four numbers.</summary>

@@ -17,7 +17,7 @@ public enum SCANBUTTONSTATUS
 }
 
 /// <summary>Turns presses into a status: a short one asks for a scan, a long one for auto spin, and the next one ends that.</summary>
-public sealed class CScanSpinButton : Component
+public sealed partial class CScanSpinButton : Component
 {
     /// <summary>Seconds that a press must last to start auto spin.</summary>
     public float LimitTime = 0.8f;
@@ -59,8 +59,6 @@ public sealed class CScanSpinButton : Component
         AUTO = false;
         SetIdle();
     }
-
-    public void AutoPlayStop() => Become(SCANBUTTONSTATUS.STOP, "stop");
 
     public void SetBonusMode() => ScanAnimator.Play("bonus");
 

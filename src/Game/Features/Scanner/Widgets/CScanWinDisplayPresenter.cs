@@ -3,10 +3,8 @@ using Engine.Animation;
 namespace Kav.Features.Scanner.Widgets;
 
 /// <summary>The plate below the window that names the last win.</summary>
-public sealed class CScanWinDisplayPresenter : Presenter<CScanWinDisplayView>
+public sealed partial class CScanWinDisplayPresenter : Presenter<CScanWinDisplayView>
 {
-    private const int SkipMilliseconds = 1500;
-
     /// <summary>Clears it for the next scan.</summary>
     public void Spin()
     {
@@ -31,20 +29,7 @@ public sealed class CScanWinDisplayPresenter : Presenter<CScanWinDisplayView>
 
     public void WinNormalMode() => View.m_WinEffect.Play("win_normal", 0);
 
-    public void WinBonusMode() => View.m_WinEffect.Play("win_bonus", 0);
-
     public void AnimationEnd() => View.m_WinEffect.Play("end");
-
-    public void WinSkipEnable() => WinSkipEffect().Forget();
-
-    public void WinSkipDisable() => View.m_WinSkip.SetActive(false);
-
-    private async Task WinSkipEffect()
-    {
-        View.m_WinSkip.SetActive(true);
-        await this.Delay(SkipMilliseconds, Clock.Scaled);
-        WinSkipDisable();
-    }
 }
 
 /// <summary>The icon and the amount of a win.</summary>

@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Quillmarsh.Corvane;
 
 /// <summary>Waits for an animator's state.</summary>
-public static class AnimatorHelper
+public static partial class AnimatorHelper
 {
     /// <summary>
     /// Ends with the state, when another takes over, when the animator goes, or on cancellation. None of these is an error.
@@ -17,8 +17,6 @@ public static class AnimatorHelper
         await GameLoop.Current.Until(
             () => cancellationToken.IsCancellationRequested || IsOver(animator, name), token: CancellationToken.None);
     }
-
-    public static bool hasState(this Animator animator, string stateName) => animator.HasState(stateName);
 
     private static bool IsOver(Animator animator, string name) =>
         !animator.IsActiveAndEnabled || (!animator.IsInTransition && (!animator.IsPlaying(name) || animator.Current?.NormalizedTime >= 1));

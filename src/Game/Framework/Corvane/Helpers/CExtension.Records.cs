@@ -55,13 +55,6 @@ public static partial class CExtension
     public static T To<T>(object source)
         where T : class, new() => CopyPublic(source, new T(), _ => true);
 
-    /// <inheritdoc cref="To"/>
-    public static T Populate<T>(object source)
-        where T : class, new() => To<T>(source);
-
-    public static T? CopyComponent<T>(this Component from, SceneObject target)
-        where T : Component => CopyPublic(from, target.Add(from.GetType()), member => member.DeclaringType != typeof(Component)) as T;
-
     private static FieldInfo[] FieldsOf(object record) =>
         FieldsByType.GetOrAdd(record.GetType(), static type => type.GetFields(PublicMembers | BindingFlags.NonPublic));
 

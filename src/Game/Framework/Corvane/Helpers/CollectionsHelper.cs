@@ -1,11 +1,9 @@
 namespace Quillmarsh.Corvane;
 
 /// <summary>Collection operations, most of which take a missing collection for an empty one.</summary>
-public static class CollectionsHelper
+public static partial class CollectionsHelper
 {
     public static void ForEach<T>(this IEnumerable<T>? sequence, Action<T> action) => sequence?.ForAll(action);
-
-    public static bool ContainsAll<T>(this IEnumerable<T> sequence, IEnumerable<T> values) => values.All(sequence.Contains);
 
     public static T? GetValueOrDefault<T>(this T[]? array, int index) => index < array?.Length ? array[index] : default;
 
@@ -25,22 +23,6 @@ public static class CollectionsHelper
 
         return index >= 0;
     }
-
-    /// <summary>Removes by moving the last element into the gap.</summary>
-    public static bool RemoveAtFast<T>(this IList<T> list, int index)
-    {
-        if (index < 0)
-            return false;
-
-        list[index] = list[^1];
-        list.RemoveAt(list.Count - 1);
-
-        return true;
-    }
-
-    public static bool RemoveFast<T>(this IList<T> list, T value) => list.RemoveAtFast(list.IndexOf(value));
-
-    public static bool RemoveFast<T>(this IList<T>? list, Func<T, bool> predicate) => list?.RemoveAtFast(IndexOf(list, predicate)) ?? false;
 
     // No extensions: as such they would take the place of the standard library's methods of the same names.
     public static bool Contains<T>(T[] array, T value, IEqualityComparer<T> comparer) => Enumerable.Contains(array, value, comparer);
@@ -71,12 +53,4 @@ public static class ArrayHelper
     public static T? Random<T>(T[]? array) => array.RandOrDefault();
 
     public static void Shuffle<T>(T[] array) => Dice.Rules.Shuffle(array);
-}
-
-/// <summary>Draws from the [min, max] pairs that tables hold.</summary>
-public static class TableHelper
-{
-    public static int RandomRangeByMinMax(this int[] range) => Dice.Rules.Range(range[0], range[1]);
-
-    public static float RandomRangeByMinMax(this float[] range) => Dice.Rules.Range(range[0], range[1]);
 }

@@ -23,10 +23,6 @@ public static partial class JsonHelper
 
     public static T? ToObject<T>(string json) => GameJson.Deserialize<T>(json);
 
-    public static Array? GetJsonArray(string json, Type elementType) => (Array?)ToObject(json, elementType.MakeArrayType());
-
-    public static T[]? GetJsonArray<T>(string json) => ToObject<T[]>(json);
-
     public static bool IsEmptyOrDefault(JsonNode? node) => node switch
     {
         JsonObject members => members.Count == 0,
@@ -42,9 +38,6 @@ public static partial class JsonHelper
         child = null;
         return node is JsonObject members && members.TryGetPropertyValue(key, out child);
     }
-
-    public static bool TryGetArrayNode(JsonNode node, string key, out JsonArray? array) =>
-        (array = GetValue(node, key) as JsonArray) is not null;
 
     public static bool ReadValue(JsonNode node, string key, Action<JsonNode?>? read)
     {

@@ -1,17 +1,10 @@
 namespace Quillmarsh.Corvane;
 
 /// <summary>A few sums that the standard library lacks or does otherwise.</summary>
-public static class MathHelper
+public static partial class MathHelper
 {
     /// <summary>Holds a value between two bounds. Where these cross, the lower one wins.</summary>
     public static long Clamp(long value, long min, long max) => value < min ? min : Math.Min(value, max);
-
-    public static Vector3 GetPointOnBezierCurve(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t)
-    {
-        var u = 1 - t;
-
-        return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
-    }
 
     /// <summary>Writes a number with a metric prefix: "1.5 kB".</summary>
     public static string ToSIString(

@@ -3,16 +3,10 @@ using System.Buffers;
 namespace Quillmarsh.Corvane;
 
 /// <summary>Checks of what a player has typed.</summary>
-public static class StringHelper
+public static partial class StringHelper
 {
     private static readonly SearchValues<char> Special = SearchValues.Create("{}/?.,;:|*~`!^-_+<>@#$%&\\='\"");
 
     /// <summary>A switch for callers to agree by; the checks here never ask it.</summary>
     public static bool IgnoreEmojiTest { get; set; }
-
-    public static bool ContainsSpace(string str) => str.Any(char.IsWhiteSpace);
-
-    public static bool ContainsSpecialChar(string str) => str.Any(Special.Contains);
-
-    public static bool ContainsEmoji(string value) => value.Any(char.IsSurrogate);
 }

@@ -9,7 +9,7 @@ namespace Quillmarsh.Corvane;
 /// The game's running commentary. It is silent, and costs nothing, unless a developer has the engine's log print its lowest level.
 /// A fault that must be noticed belongs in the engine's log instead.
 /// </summary>
-public static class CLogger
+public static partial class CLogger
 {
     private static readonly Lock FileGate = new();
 
@@ -70,8 +70,6 @@ public static class CLogger
     }
 
     public static void SetFilePath(string? path) => systemPath = path;
-
-    public static bool EnableLogByTargetServer() => LogLevel < 1;
 
     private static void Write(string level, object? message, ReadOnlySpan<object?> args)
     {

@@ -3,7 +3,7 @@ namespace Quillmarsh.Corvane;
 /// <summary>
 /// Calls whoever has registered for a key. Handlers are removed by their target, so an owner drops all of its own at once.
 /// </summary>
-public sealed class CNotificationCenter : CSingleton<CNotificationCenter>
+public sealed partial class CNotificationCenter : CSingleton<CNotificationCenter>
 {
     private readonly GameLoop _loop = GameLoop.Current;
     private readonly List<CHandler> _handlers = [];
@@ -56,19 +56,6 @@ public sealed class CNotificationCenter : CSingleton<CNotificationCenter>
                     handler.Callback!(argument);
             }
         }
-    }
-
-    public Task WaitForNotify(object? target, string key) => WaitForNotifyTask(target, key);
-
-    /// <summary>Ends when the key is posted or the token is cancelled, and then removes every handler of the target.</summary>
-    public async Task WaitForNotifyTask(object? target, string key, CancellationToken token = default)
-    {
-        var posted = false;
-        target ??= new object();
-        AddHandler(target, key, _ => posted = true);
-
-        await _loop.Until(() => posted || token.IsCancellationRequested, token: CancellationToken.None);
-        RemoveHandler(target);
     }
 
     private List<CHandler> HandlersOf(string key)

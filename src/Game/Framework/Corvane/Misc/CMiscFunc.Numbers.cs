@@ -17,13 +17,7 @@ public static partial class CMiscFunc
     /// <summary>1,234.50</summary>
     public static string ChangeNumberToString(float number) => number.ToString("#,##0.00");
 
-    public static string GetConvertCurrency(long number) => ChangeNumberToString(number);
-
-    public static string GetConvertCurrency(float number) => number.ToString("0.##");
-
     public static long ChangeStringToLong(string value) => long.Parse(Ungrouped(value, nameof(value)));
-
-    public static int ChangeStringToInt(string value) => int.Parse(Ungrouped(value, nameof(value)));
 
     public static long GetChangedValue(string beforeValue, long current) =>
         current - long.Parse(Ungrouped(beforeValue, nameof(beforeValue)));
@@ -44,8 +38,6 @@ public static partial class CMiscFunc
     /// <summary>Rounded to as many decimals as leave that many digits in all: 123.5K.</summary>
     public static string ChangeNumberToString_KMBwithMaxDigit(long number, int maxdigit) =>
         Rounded(number, scaled => Math.Max(0, maxdigit - Math.Floor(scaled).ToString().Length));
-
-    public static string ChangeNumberTostring_KMBwithPrecision(long number, int precision) => Rounded(number, _ => precision);
 
     /// <summary>A cost, then what the player has; coloured when that is too little.</summary>
     public static string GenerateRequireResources(long current, long require, string color) =>

@@ -14,8 +14,6 @@ public static partial class CMiscFunc
     /// <summary>Minutes and seconds; whole hours are dropped.</summary>
     public static string SetTimeMinuteString(int ss) => $"{ss % Hour / Minute:D2}:{ss % Minute:D2}";
 
-    public static string SetSecondToDayHour(int ss) => $"{ss / Day:D2}:{ss % Day / Hour:D2}";
-
     /// <summary>The two largest units: 1D 1H, 59M 59S.</summary>
     public static string ConvertTimeString(int s) => s switch
     {
@@ -37,12 +35,6 @@ public static partial class CMiscFunc
         return isTrim && seconds / Hour == 0 ? SetTimeMinuteString(seconds) : SetTimeString(seconds);
     }
 
-    public static DateTime FromServerTime(long serverTime) => DateTime.UnixEpoch.AddSeconds(serverTime);
-
-    public static string GetMonthDate(DateTime date) => date.ToString("MMM");
-
-    public static void ResetExecuteTime() => GameLoop.Current.Provide(new Timers { StartedAt = Time.RealTime });
-
     /// <summary>Milliseconds since the start. No change of the device's clock moves it.</summary>
     public static long SafeGetTimer() => (long)((Time.RealTime - RunTimers.StartedAt) * 1000);
 
@@ -62,19 +54,9 @@ public static partial class CMiscFunc
         return tick + timers.Offset;
     }
 
-    /// <summary>Seconds since the year 1, in UTC so that summer time gives and takes nothing.</summary>
-    public static double GetTimeSecond() => TimeSpan.FromTicks(Time.UtcNow.Ticks).TotalSeconds;
-
     public static float GetDuration(Vector3 from, Vector3 to, float velocity) => Vector3.Distance(from, to) / velocity;
 
     public static float GetDuration(Vector2 from, Vector2 to, float velocity) => Vector2.Distance(from, to) / velocity;
-
-    public static float GetDurationByFillAmount(float from, float to, float totalDuration)
-    {
-        ArgumentOutOfRangeException.ThrowIfNegativeOrZero(totalDuration);
-
-        return Math.Abs(to - from) * totalDuration;
-    }
 
     /// <summary>
     /// How much a counter must gain a second to reach <paramref name="max"/> in time; all of it where that is less than one.

@@ -74,13 +74,6 @@ public static partial class CPreferences
     /// <summary>Loads tables again from where they came before routing. The other addresses hold for the rest of the run.</summary>
     public static void TakeBackRoutedTables() => Now.Routed.Static = Now.RemoteDev.Static;
 
-    public static void SetNetworkCustom(string? apiServerPrefix, string? logServerPrefix)
-    {
-        (Now.Custom.Api, Now.Custom.Log) = (apiServerPrefix, logServerPrefix);
-        Now.Type = NETWORK_TYPE.API_REMOTE_CUSTOM;
-        Now.IsRouted = false;
-    }
-
     /// <summary>Plays on the remote API, with one address for all that is asked before routing has named the servers.</summary>
     public static void UseServer(string address)
     {

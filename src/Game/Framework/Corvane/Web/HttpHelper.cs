@@ -3,13 +3,10 @@ using Engine.Web;
 namespace Quillmarsh.Corvane;
 
 /// <summary>Settings that many web requests share.</summary>
-public static class HttpHelper
+public static partial class HttpHelper
 {
     public static void SetRequestHeaderNoCache(HttpCall request) =>
         (request.Headers["Cache-Control"], request.Headers["Pragma"]) = ("max-age=0, no-cache, no-store", "no-cache");
-
-    /// <summary>The request goes to its address and to no other. No request of the game asks for a 100-continue.</summary>
-    public static void SetRequestDeclaredOnly(HttpCall request) => request.FollowsRedirects = false;
 
     /// <summary>A failed request is a reply like any other; its outcome says what went wrong.</summary>
     public static Task<HttpReply> SendWebRequestWithoutException(HttpCall request) => Http.Current.Send(request);

@@ -4,7 +4,7 @@ using Engine.Web;
 namespace Quillmarsh.Corvane;
 
 /// <summary>Shows pictures from the web, one after another, and keeps each on the disk until its version changes.</summary>
-public static class HttpTextureCache
+public static partial class HttpTextureCache
 {
     private const int NeverCached = -1;
 
@@ -50,14 +50,6 @@ public static class HttpTextureCache
 
         if (Now._scheduler.IsCompleted)
             (Now._scheduler = ServeQueue(Now)).Forget();
-    }
-
-    /// <summary>Hands over the picture from the disk or else from the web; black if it cannot be had.</summary>
-    public static async Task LoadFromCacheOrDownloadTexture(string key, string url, int version, Action<Picture>? callback)
-    {
-        var texture = await Load(key, url, version);
-
-        callback?.Invoke(texture ?? black_texture);
     }
 
     private static bool IsCached(string key, int version) => Settings.Current.GetInt(key, NeverCached) == version;

@@ -4,7 +4,7 @@ using Kav.Assets;
 namespace Quillmarsh.Corvane;
 
 /// <summary>Setters that do nothing for a part that the template lacks, so that screens need not ask first.</summary>
-public static class CUIFunc
+public static partial class CUIFunc
 {
     private const string DebugLabel = "TXT_Debug";
 
@@ -44,8 +44,6 @@ public static class CUIFunc
 
     public static void SetColor(Graphic? graphic, Color color) => Living(graphic)?.Color = color;
 
-    public static void SetTextureAlpha(Image? image, float alpha) => Living(image)?.Alpha = alpha;
-
     public static void SetTexture(Image? image, Picture? picture) => Living(image)?.Picture = picture;
 
     /// <summary>A name that the atlas lacks clears the image.</summary>
@@ -55,34 +53,11 @@ public static class CUIFunc
             SetTexture(image, atlas.GetSprite(name));
     }
 
-    public static void SetFillAmount(Image? image, float value) => Living(image)?.Amount = value;
-
     public static void SetInteractable(Control? control, bool value) => Living(control)?.Interactable = value;
-
-    /// <summary>A disabled button greys its label along with itself, so there is nothing more to dim.</summary>
-    public static void InteractableWithText(Button? button, bool value) => SetInteractable(button, value);
-
-    public static SceneObject CreateImageObject(string objectName, SpriteAtlas? atlas, string spriteName, SceneObject? parent)
-    {
-        var image = UiRect.Create(objectName, Living(parent)).Object.Add<Image>();
-        SetTexture(image, atlas, spriteName);
-        image.SetNativeSize();
-
-        return image.Object;
-    }
 
     /// <summary>Writes a developer's note across an object; a second call changes it.</summary>
     public static void AddDebugText(SceneObject target, string debug, float posY, int fontSize) =>
         (target.Find(DebugLabel)?.GetOrAdd<Label>() ?? AddDebugLabel(target, posY, fontSize)).Text = debug;
-
-    public static void SetTextureToRawImage(Image? image, string url)
-    {
-        if (image != null)
-            ShowWhenLoaded(image, url).Forget();
-    }
-
-    private static async Task ShowWhenLoaded(Image image, string url) =>
-        image.Picture = await CMiscFunc.LoadImageTextureAsync(url).For(image);
 
     private static Label AddDebugLabel(SceneObject target, float posY, int fontSize)
     {

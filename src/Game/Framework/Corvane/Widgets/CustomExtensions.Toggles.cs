@@ -2,8 +2,6 @@ namespace Quillmarsh.Corvane;
 
 public static partial class CustomExtensions
 {
-    public static Observable<bool> OnToggleChangedAsObservable(this Toggle toggle) => toggle.Changed;
-
     /// <summary>Fires each time the toggle goes on.</summary>
     public static Observable<Unit> OnActiveAsUnitObservable(this Toggle toggle) => toggle.Changed.Where(isOn => isOn).AsUnitObservable();
 

@@ -1,13 +1,8 @@
 namespace Quillmarsh.Corvane;
 
 /// <summary>Locks that keep a button from being pressed twice.</summary>
-public static class EngineUIHelper
+public static partial class EngineUIHelper
 {
-    public static void SetPlaceHolderText(this InputField inputField, string value) => CUIFunc.SetText(inputField.Placeholder, value);
-
-    /// <summary>The lock ends on time even if the button is hidden meanwhile, or it would come back dead.</summary>
-    public static void TimeLock(this Button button, float seconds) => Unlock(button, seconds).Forget();
-
     /// <summary>Keeps the button from being used while the task runs, and puts it back as it was however that ends.</summary>
     public static async Task LockButton(this Task task, Button button, CancellationToken cancellationToken = default)
     {
@@ -51,16 +46,4 @@ public sealed class ButtonEnabledScope : IDisposable
     }
 
     public void Dispose() => m_Button.Enabled = true;
-}
-
-/// <summary>
-/// Readies touches for scenes that ask for them before they show a canvas. The engine has one dispatcher, whatever becomes of the object.
-/// </summary>
-public static class EventSystemHelper
-{
-    public static SceneObject CreateEventSystem()
-    {
-        _ = UiEvents.Current;
-        return new SceneObject("EventSystem");
-    }
 }

@@ -1,15 +1,8 @@
 namespace Quillmarsh.Corvane;
 
 /// <summary>Rectangles of the UI.</summary>
-public static class RectTransformHelper
+public static partial class RectTransformHelper
 {
-    public static UiRect? GetRectTransform(this SceneObject target) => target.Get<UiRect>();
-
-    public static UiRect? GetRectTransform(this Component target) => target.Object.Get<UiRect>();
-
-    /// <summary>Makes it fill its anchors.</summary>
-    public static void InitPosition(this UiRect rect) => (rect.OffsetMin, rect.OffsetMax) = (Vector2.Zero, Vector2.Zero);
-
     /// <summary>Lays one rectangle exactly over another, wherever the two stand in the tree.</summary>
     public static void StretchToTarget(this UiRect? rect, UiRect? target)
     {

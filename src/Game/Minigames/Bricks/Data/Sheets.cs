@@ -16,8 +16,6 @@ public abstract partial class Sheet<TRow> where TRow : SheetRow
 
     public void AddData(TRow row) => _dataList.Add(row);
 
-    public void RemoveData(int arrayIndex) => _dataList.RemoveAt(arrayIndex);
-
     public void ClearDataList() => _dataList.Clear();
 }
 

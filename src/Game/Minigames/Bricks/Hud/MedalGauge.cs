@@ -3,7 +3,7 @@ using Engine.Animation;
 namespace Kav.Minigames.Bricks;
 
 /// <summary>Shows the counted score against the stage's target, and lights each medal as it is reached.</summary>
-public sealed class MedalGauge : Component
+public sealed partial class MedalGauge : Component
 {
     [Child("UI_Stars")]
     private WickGauge _progressBar = null!;
@@ -31,9 +31,6 @@ public sealed class MedalGauge : Component
         if (wasLit && _progressBar.IsLit)
             RefreshBadge(_mission.MedalFor(score));
     }
-
-    /// <summary>The share of the target score that has been reached, from 0 to 1.</summary>
-    public float GetMissionProgress() => _progressBar.Share;
 
     private void DeployMissionData(MissionData missionData)
     {

@@ -1,7 +1,7 @@
 namespace Kav.Minigames.Bricks;
 
 /// <summary>Counts seconds down from a basis, or without one up. A lantern on its object shows them.</summary>
-public sealed class PlayTimer : Component
+public sealed partial class PlayTimer : Component
 {
     private Action? _completed;
     private LanternCounter? _lantern;
@@ -28,12 +28,6 @@ public sealed class PlayTimer : Component
 
         if (basisTime > 0)
             (BasisTime, FlowTime, IsWorking, _completed) = (basisTime, basisTime, true, completed);
-    }
-
-    public void SetInifiniteTimer()
-    {
-        ResetTimer();
-        IsWorking = true;
     }
 
     protected override void OnCreated() => _lantern = Object.Get<LanternCounter>();

@@ -6,7 +6,7 @@ using static Kav.Minigames.Runner.RunnerDefine.Sound;
 namespace Kav.Minigames.Runner;
 
 /// <summary>The chaser of the escape mode. It comes a third of the way closer with each life that the character loses.</summary>
-public sealed class RunnerMonsterAI : RunnerListener<RunnerMonsterAI>, RunnerIObserver
+public sealed partial class RunnerMonsterAI : RunnerListener<RunnerMonsterAI>, RunnerIObserver
 {
     /// <summary>The seconds of its own running by which it is set back before the start.</summary>
     private const float HeadStart = 15;
@@ -45,8 +45,6 @@ public sealed class RunnerMonsterAI : RunnerListener<RunnerMonsterAI>, RunnerIOb
         [(E_Event.Ready, Ready), (E_Event.Start, StartChase), (E_Event.Win, PlayerWin), (E_Event.Lose, PlayerLose)];
 
     public void SetStartPosition(Vector3 pos) => (startPos, Object.Position) = (pos.X, pos);
-
-    public void SetTargetPosition(Vector3 pos) => targetPos = pos.X;
 
     public void Phase() => phaseIndex++;
 

@@ -3,7 +3,7 @@ namespace Kav.Minigames.Shooter;
 /// <summary>
 /// A stick that jumps to wherever the pointer is pressed and tells the angle of the drag in every frame. At rest it follows the keys.
 /// </summary>
-public sealed class CTTJoyPad : Component
+public sealed partial class CTTJoyPad : Component
 {
     /// <summary>A drag shorter than this, in canvas units, has no direction of its own, so that a click does not jerk the hero.</summary>
     private const float DeadZone = 8;
@@ -30,9 +30,6 @@ public sealed class CTTJoyPad : Component
 
     /// <summary>The stick's direction, in degrees counter-clockwise from up the screen, from 0 to 360.</summary>
     public Observable<float> ObserveChangeAngle() => m_OnChangeAngle;
-
-    /// <summary>The lever's direction, at length one.</summary>
-    public Observable<Vector2> ObserveMove() => m_OnMove;
 
     public Observable<Unit> ObserveRelease() => m_OnRelease;
 

@@ -32,12 +32,8 @@ public sealed class SeaPanel : Component
 }
 
 /// <summary>What an animation can call at its end to take its object away.</summary>
-public sealed class CTTAnimationEvent : Component
+public sealed partial class CTTAnimationEvent : Component
 {
     [TemplateMember]
     public void AnimationComplete() => Object.SetActive(false);
-
-    public void AnimationCompleteDestroy() => Object.Destroy();
-
-    public void AnimationCompleteDestroyParent() => Object.Parent?.Destroy();
 }

@@ -30,10 +30,6 @@ public sealed partial class CTTHero
 
     private ProjectileTemplate[] projectiles => game.Values.Projectiles;
 
-    public void NextEffect() => projectileNum = (projectileNum + 1) % projectiles.Length;
-
-    public void PreviousEffect() => projectileNum = (projectileNum + projectiles.Length - 1) % projectiles.Length;
-
     /// <summary>Whether a place is on the screen, or no more than a fifth of its size beyond an edge.</summary>
     public bool IsObjectInExpandedArea(Vector3 place) => game.Camera.Sees(place, share: 1.4f);
 

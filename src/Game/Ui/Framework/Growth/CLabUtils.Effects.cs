@@ -53,10 +53,6 @@ public static partial class CLabUtils
 
     public static bool HasAnimator(Animator animator) => Now.Animators.Contains(animator);
 
-    public static void AddParticle(Burst particle) => Now.Particles.Add(particle);
-
-    public static bool HasAnimatorParticle(Burst particle) => Now.Particles.Contains(particle);
-
     /// <summary>Puts every registered animator back to its start, hides every registered burst, and forgets them all.</summary>
     public static Task InitAnimation()
     {

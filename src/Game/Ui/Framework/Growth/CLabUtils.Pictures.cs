@@ -2,7 +2,6 @@ using Engine.Assets;
 using Engine.Assets.Pictures;
 using Engine.Graphics;
 using Kav.Assets;
-using Kav.Assets.Data;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 
@@ -20,14 +19,6 @@ public static partial class CLabUtils
 
     public static SpriteAtlas SkillAtlas => Atlas("Skill");
 
-    public static Task<SpriteAtlas> GetCharacterAtlas() => Task.FromResult(LabAtlas);
-
-    public static Task<SpriteAtlas> GetCommonAtlas() => Task.FromResult(CommonAtlas);
-
-    public static Task<SpriteAtlas> GetItemAtlas() => Task.FromResult(ItemAtlas);
-
-    public static Task<SpriteAtlas> GetSkillAtlas() => Task.FromResult(SkillAtlas);
-
     public static Task<Picture?> LoadCharacterThumbnailAsync(EntityType entityType, int size, string? resourceName) =>
         UiUtil.LoadCharacterThumbnailAsync(entityType, size, resourceName);
 
@@ -37,16 +28,6 @@ public static partial class CLabUtils
 
     public static Task<Picture?> LoadHeroWeaponThumbnailAsync(HERO_WEAPON_TYPE_12 weapon) =>
         UiUtil.LoadHeroWeaponThumbnailAsync(weapon);
-
-    /// <summary>The picture of a reward entry; null for the kinds that have none.</summary>
-    public static Task<Picture?> LoadThumbnailAsync(USER_RESOURCE_TYPE_12 rewardType, int uid) =>
-        Task.FromResult(LoadThumbnail(rewardType, uid));
-
-    public static FigureModel LoadCharacterSpine(EntityType entityType, string? resourceName) =>
-        AssetStore.Current.Load<FigureModel>(FigureAddress(entityType, resourceName));
-
-    public static Task<FigureModel> LoadCharacterSpineAsync(EntityType entityType, string? resourceName) =>
-        Task.FromResult(LoadCharacterSpine(entityType, resourceName));
 
     /// <summary>The address of an actor's figure for a <see cref="FigureView"/>, or that of a stand-in if it has none.</summary>
     public static string FigureAddress(EntityType entityType, string? resourceName)
@@ -65,26 +46,4 @@ public static partial class CLabUtils
     }
 
     private static SpriteAtlas Atlas(string name) => AddressableManager.Instance.LoadAtlas(name);
-
-    private static Picture? LoadThumbnail(USER_RESOURCE_TYPE_12 type, int uid)
-    {
-        switch (type)
-        {
-            case USER_RESOURCE_TYPE_12.Minerals or USER_RESOURCE_TYPE_12.Fuels or USER_RESOURCE_TYPE_12.SkillBooks
-                or USER_RESOURCE_TYPE_12.EquipBoxes or USER_RESOURCE_TYPE_12.SpecialPieces or USER_RESOURCE_TYPE_12.DNAs
-                or USER_RESOURCE_TYPE_12.Stars or USER_RESOURCE_TYPE_12.InfinityGadgets:
-                var name = $"Reward_{(int)type}";
-                return CommonAtlas.GetSprite(name) ?? UiUtil.Missing($"{uid}", name);
-
-            case USER_RESOURCE_TYPE_12.HeroGear:
-                return CAssetDataContainer.Instance.TryGetHeroGearAssetData(uid, out var gear) ? gear.ThumbTexture : null;
-
-            case USER_RESOURCE_TYPE_12.PersonaPieces:
-                return null;
-
-            default:
-                CLogger.LogError($"type={type}에 해당하는 썸네일이 존재하지 않습니다.");
-                return null;
-        }
-    }
 }

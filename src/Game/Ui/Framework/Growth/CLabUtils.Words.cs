@@ -18,22 +18,6 @@ public static partial class CLabUtils
         return NotFound;
     }
 
-    /// <summary>One entry for the five resources that the lab explains, and none for any other.</summary>
-    public static List<UserResourceData> GetUserResourceInfoClientString(USER_RESOURCE_TYPE_12 resource)
-    {
-        var word = resource switch
-        {
-            USER_RESOURCE_TYPE_12.SkillBooks => "SKILLBOOK",
-            USER_RESOURCE_TYPE_12.EquipBoxes => "GEARBOX",
-            USER_RESOURCE_TYPE_12.SpecialPieces => "SPIRIT",
-            USER_RESOURCE_TYPE_12.DNAs => "DNA",
-            USER_RESOURCE_TYPE_12.Stars => "STAR",
-            _ => null,
-        };
-
-        return word is null ? [] : [new(resource, GetClientString($"ASSET_{word}_NAME"), GetClientString($"ASSET_{word}_DESC"))];
-    }
-
     public static string GetSortClientString(SortType type) => NameOf(type switch
     {
         SortType.LEVEL => "COMMON_LEVEL_TEXT",

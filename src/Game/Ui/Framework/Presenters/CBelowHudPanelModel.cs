@@ -5,7 +5,7 @@ using static Kav.Ui.Framework.CConstants;
 namespace Kav.Ui.Framework;
 
 /// <summary>Opens full-screen panels by their tag. One is seen at a time, and closing it brings back the one before.</summary>
-public sealed class CBelowHudPanelModel : Model
+public sealed partial class CBelowHudPanelModel : Model
 {
     private readonly OrderedDictionary<BelowHudPanelTag, SceneObject> m_OpenPanels = [];
     private readonly Dictionary<BelowHudPanelTag, string> m_Prefabs = [];
@@ -41,13 +41,6 @@ public sealed class CBelowHudPanelModel : Model
     public bool IsOpen(BelowHudPanelTag tag) => GetOpenPanel(tag) is { ActiveSelf: true };
 
     public SceneObject? GetOpenPanel(BelowHudPanelTag tag) => m_OpenPanels.GetValueOrDefault(tag) is { IsAlive: true } panel ? panel : null;
-
-    public (BelowHudPanelTag Tag, SceneObject? Panel) GetCurrentOpenedPanel()
-    {
-        var tag = m_OpenPanels.Keys.FirstOrDefault(IsOpen);
-
-        return (tag, GetOpenPanel(tag));
-    }
 
     /// <summary>One that is open already comes back as it was, and <paramref name="config"/> is not used.</summary>
     /// <exception cref="InvalidOperationException">No template has that tag.</exception>

@@ -4,7 +4,7 @@ using static Kav.Ui.Framework.CConstants;
 namespace Kav.Ui.Framework;
 
 /// <summary>Opens popups by their tag, keeps them in a stack, and darkens the screen behind the top one.</summary>
-public sealed class CPopupModel : Model
+public sealed partial class CPopupModel : Model
 {
     internal const string BlockLayerAddress = "OldCommon/Prefabs/UI_BlockLayer";
 
@@ -18,7 +18,6 @@ public sealed class CPopupModel : Model
     private readonly OrderedDictionary<PopupTag, SceneObject> m_OpenPopups = [];
     private readonly Dictionary<PopupTag, string> m_Prefabs = [];
     private CBlockLayerPresenter? m_BlockLayer;
-    private SceneObject? m_LoadingLayer;
 
     public CPopupModel() =>
         CAddressableLoader.Instance.ObserveFetchPopup().Subscribe(found => AddPopup(found.Tag, found.Template)).AddTo(this);
@@ -32,12 +31,6 @@ public sealed class CPopupModel : Model
     public static SceneObject GetUIHUD() => UiManager.Instance.dicCanvas[CanvasType.Hud];
 
     public Observable<(PopupTag Tag, bool UsesBlockLayer)> TopPopupTagAsObservable() => m_TopPopupTag;
-
-    public Observable<PopupTag> OnOpenPopupAsObservable() => m_OnOpenPopup;
-
-    public Observable<PopupTag> OnClosePopupAsObservable() => m_OnClosePopup;
-
-    public Observable<PopupTag> OnHidePopupAsObservable() => m_OnHidePopup;
 
     /// <summary>The first template of a tag stays.</summary>
     public void AddPopup(PopupTag tag, string popup) => m_Prefabs.TryAdd(tag, popup);
@@ -154,17 +147,6 @@ public sealed class CPopupModel : Model
         m_TopPopupTag.OnNext((tag, useBlockLayer));
     }
 
-    public void PopFromOpenTagStack() => RemoveFromStack(m_OpenTagStack.LastOrDefault().Tag);
-
-    /// <summary>Logs the open popups, the topmost first.</summary>
-    public void PrintLogOpenTagStack(bool isOpen)
-    {
-        var tags = string.Join(", ", m_OpenTagStack.AsEnumerable().Reverse());
-
-        if (tags.Length > 0)
-            CLogger.Log($"Popup {(isOpen ? "Open" : "Close")} = [{tags}]");
-    }
-
     /// <summary>The settings are those of the popup opened last, also when an earlier one comes back to the top.</summary>
     public void InitBlockLayer(bool useBlockLayer, bool useBlockLayerClose)
     {
@@ -175,15 +157,6 @@ public sealed class CPopupModel : Model
         }
 
         (m_BlockLayer.ForceInactive, m_BlockLayer.CloseButtonActive) = (!useBlockLayer, useBlockLayerClose);
-    }
-
-    public void SetLoadingLayer(bool show)
-    {
-        if (m_LoadingLayer == null)
-            m_LoadingLayer = Template.Instantiate("OldCommon/Prefabs/UI_LoadingLayer", GetUIHUD());
-
-        m_LoadingLayer.SetActive(show);
-        m_LoadingLayer.SetAsLastSibling();
     }
 
     private SceneObject? Make(PopupTag tag, bool initTransform)

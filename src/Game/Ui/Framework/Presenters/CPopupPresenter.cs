@@ -7,7 +7,7 @@ namespace Kav.Ui.Framework;
 public class CPopupConfig;
 
 /// <summary>What a tagged popup does.</summary>
-public abstract class CPopupPresenter : Presenter
+public abstract partial class CPopupPresenter : Presenter
 {
     public CPopupConfig? Config { get; set; }
 
@@ -28,8 +28,6 @@ public abstract class CPopupPresenter : Presenter
         button.Click();
         Sound.Sounds.Play("ui.back");
     }
-
-    public void InitBackdoor() => Init();
 
     /// <summary>An empty one if it was opened without a record of that type.</summary>
     public TConfig GetConfig<TConfig>()

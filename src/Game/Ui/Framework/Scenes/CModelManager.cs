@@ -1,7 +1,7 @@
 namespace Kav.Ui.Framework;
 
 /// <summary>Where screens find the models: four that last the whole run, and those that a scene adds for its own time.</summary>
-public sealed class CModelManager : CSingleton<CModelManager>
+public sealed partial class CModelManager : CSingleton<CModelManager>
 {
     private readonly Dictionary<Type, Model> m_Models = [];
 
@@ -25,9 +25,6 @@ public sealed class CModelManager : CSingleton<CModelManager>
     /// <summary>Finds a model. Null for a scene's outside its scene; where that can be, ask <see cref="IsExist"/> first.</summary>
     public TModel Get<TModel>()
         where TModel : Model => (TModel)m_Models.GetValueOrDefault(typeof(TModel))!;
-
-    public bool IsExist<TModel>()
-        where TModel : Model => m_Models.ContainsKey(typeof(TModel));
 
     public void Remove<TModel>()
         where TModel : Model

@@ -6,7 +6,7 @@ namespace Kav.Ui.Framework;
 /// <summary>
 /// The animated covers of a change of scene. Where screens are panels only the minigames' is used, and loading screens do the rest.
 /// </summary>
-public sealed class UITransitionManager : CSingleton<UITransitionManager>
+public sealed partial class UITransitionManager : CSingleton<UITransitionManager>
 {
     private readonly Subject<(TransitionType, TransitionEffectType)> m_OnChangeAsObservable = new();
     private TransitionType m_SelectedType;
@@ -25,9 +25,6 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
 
     private UiGroup m_Canvas =>
         field ??= UiRect.Create("Transitions", UiManager.Instance.dicCanvas[CanvasType.Screen]).Object.Add<UiGroup>();
-
-    /// <summary>Shows or hides all covers; hidden, they do not stand in the way of touches.</summary>
-    public void SetEnableCanvas(bool enable) => (m_Canvas.Alpha, m_Canvas.TakesTouches) = (enable ? 1 : 0, enable);
 
     /// <summary>The cover is made anew each time, as that of a minigame names the level.</summary>
     public async Task LoadTransition(TransitionType type)
@@ -71,10 +68,6 @@ public sealed class UITransitionManager : CSingleton<UITransitionManager>
 
         EndMinigameCover(isComplete: true);
     }
-
-    public void Test_Load() => LoadTransition(TestType).Forget();
-
-    public void Test_Unload() => UnloadTransition().Forget();
 
     /// <summary>Waits for as long as a cover of that type takes to come or to go.</summary>
     internal static async Task Wait(TransitionType type) =>

@@ -4,7 +4,7 @@ using Kav.Assets;
 namespace Kav.Ui.Framework;
 
 /// <summary>A number in the world, centred on its object, with one picture of an atlas for each character.</summary>
-public sealed class CSpriteNumber : Component
+public sealed partial class CSpriteNumber : Component
 {
     private const int CharactersAtOnce = 5;
     private const int SortingOrder = 10;
@@ -31,13 +31,6 @@ public sealed class CSpriteNumber : Component
 
     /// <summary>The number last taken over.</summary>
     public long CurrentNumber { get; private set; }
-
-    /// <summary>The number of digits; 0 for a negative number.</summary>
-    public static int GetDigitCount(long number) => number < 0 ? 0 : $"{number}".Length;
-
-    /// <summary>The number in whole thousands, millions and so on, from ten of them: 3151K, 12M.</summary>
-    public static string MakeUnitStirng(long number) =>
-        NumberShortString(number, Array.Find(units, unit => GetDigitCount(number) >= unit.Digits).Letter ?? "");
 
     /// <param name="type">The letter of the unit, or none.</param>
     public static string NumberShortString(long number, string type)
@@ -120,10 +113,6 @@ public sealed class CSpriteNumber : Component
         foreach (var (index, digit) in digits.Index())
             digit.Object.SetActive(index < count);
     }
-
-    public void SetAlldisable() => SetDigitObject(0);
-
-    public int GetActiveDigitCount() => digits.Count(digit => digit.Object.ActiveSelf);
 
     /// <summary>Lays the shown characters edge to edge. While one of them has no picture, nothing moves.</summary>
     public void Sort()

@@ -30,12 +30,6 @@ public class UIMask : Mask;
 
 public class UIRectMask2D : Mask;
 
-[TemplateKind("tgg")]
-public class UIToggleGroup : ToggleGroup
-{
-    public List<Toggle> GetToggles() => Toggles;
-}
-
 /// <summary>An unseen region that takes touches.</summary>
 public class Touchable : TouchArea;
 

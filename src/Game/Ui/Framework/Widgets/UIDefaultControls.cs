@@ -55,11 +55,6 @@ public static partial class UIDefaultControls
 
     public static void SetDefaultTextValues(Label label) => (label.Color, label.FontSize) = (s_TextColor, TextSize);
 
-    /// <summary>Changes nothing: a control shades its states by itself.</summary>
-    public static void SetDefaultColorTransitionValues(Control control)
-    {
-    }
-
     public static SceneObject CreateRichText(Resources resources) => CreateText<RichText>();
 
     public static SceneObject CreateText(Resources resources) => CreateText<UIText>();

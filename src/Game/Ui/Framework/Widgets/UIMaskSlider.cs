@@ -3,7 +3,7 @@ namespace Kav.Ui.Framework;
 /// <summary>
 /// A slider whose bar is never shorter than <see cref="maskValue"/>, so that it keeps its ends; a mask cuts it to the true value.
 /// </summary>
-public sealed class UIMaskSlider : Slider
+public sealed partial class UIMaskSlider : Slider
 {
     /// <summary>The way in which the value grows. The members have the numbers of <see cref="FillWay"/>.</summary>
     public enum Direction
@@ -42,8 +42,6 @@ public sealed class UIMaskSlider : Slider
     public Observable<float> onValueChanged => Changed;
 
     public float stepSize => StepSize;
-
-    public void SetValueWithoutNotify(float input) => SetSilently(input);
 
     /// <inheritdoc cref="Slider.SetDirection"/>
     public void SetDirection(Direction direction, bool includeRectLayouts) => SetDirection((FillWay)direction, includeRectLayouts);

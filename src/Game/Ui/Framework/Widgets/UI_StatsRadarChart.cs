@@ -3,10 +3,8 @@ using Engine.Assets.Pictures;
 namespace Kav.Ui.Framework;
 
 /// <summary>Stats as a filled star: the first axis points up, and the others follow clockwise.</summary>
-public sealed class UI_StatsRadarChart : Graphic
+public sealed partial class UI_StatsRadarChart : Graphic
 {
-    private const int UsualAxes = 5;
-
     /// <summary>How far from the middle a stat of 1 lies.</summary>
     public float m_RadarChartSize = 190;
 
@@ -25,8 +23,6 @@ public sealed class UI_StatsRadarChart : Graphic
             UpdateStatsVisual();
         }
     }
-
-    public void ClearStats() => NomalizedStats = new float[UsualAxes];
 
     public void UpdateStatsVisual() => MarkMeshDirty();
 

@@ -3,7 +3,7 @@ using Kav.Features.Classic.Cargo;
 namespace Kav.Features.Classic.Lab;
 
 /// <summary>One owned gear in a list or on a card. It follows its gear's record, and tells the player when its lock was switched.</summary>
-public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabListCell, ICargoGear
+public sealed partial class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabListCell, ICargoGear
 {
     private const int LockNoticeMilliseconds = 1000;
 
@@ -52,17 +52,11 @@ public sealed class CHeroGearCellPresenter : Presenter<IHeroGearCellView>, ILabL
     /// <summary>Veils the cell of a gear that is locked or worn.</summary>
     public void UpdateDisabledItem() => View.Face.DisabledSelect |= HeroGearVO.Locked || HeroGearVO.HeroIdx != CUserInfo.NoHero;
 
-    public void PlayNewEffect() => View.PlayEffect($"{HeroGearVO.HeroItemData?.grade}");
-
     public Observable<CHeroGearCellPresenter> ObserveClickCell() => View.Face.ObserveClickCell().Select(_ => this);
 
     public Observable<Unit> ObserveClickRemove() => View.Face.ObserveClickRemove();
 
     public Observable<long> ObserveClickInfo() => ObserveMenu(HeroGearCellMenuMask.Info);
-
-    public Observable<long> ObserveClickEquip() => ObserveMenu(HeroGearCellMenuMask.Equip);
-
-    public Observable<long> ObserveClickChange() => ObserveMenu(HeroGearCellMenuMask.Change);
 
     private Observable<long> ObserveMenu(HeroGearCellMenuMask entry) => View.OnClickMenuAsObservable(entry).Select(_ => Idx);
 

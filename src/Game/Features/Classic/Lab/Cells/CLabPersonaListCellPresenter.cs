@@ -44,7 +44,7 @@ public sealed class CLabPersonaListCellView : CLabHeroListCellView, ILabPersonaL
 }
 
 /// <summary>One owned persona in a list, with a menu of what could be done with it for one hero.</summary>
-public sealed class CLabPersonaListCellPresenter : Presenter<ILabPersonaListCellView>, ILabListCell
+public sealed partial class CLabPersonaListCellPresenter : Presenter<ILabPersonaListCellView>, ILabListCell
 {
     private CUserPersonaVO? m_CurrentVO;
     private long m_RelatedHeroIdx = CUserInfo.NoHero;
@@ -70,8 +70,6 @@ public sealed class CLabPersonaListCellPresenter : Presenter<ILabPersonaListCell
     }
 
     public Observable<long> ObserveClickCell() => View.OnClickCellAsObservable().Select(_ => PersonaIdx);
-
-    public Observable<long> ObserveChooseCell() => ObserveClickCell();
 
     public Observable<long> ObserveClickInject() => ObserveMenu(PersonaCellMenuMask.Inject);
 

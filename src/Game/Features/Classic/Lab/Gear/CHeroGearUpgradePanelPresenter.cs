@@ -40,7 +40,7 @@ public sealed class CHeroGearUpgradePanelView : CBelowHudPanelView, IHeroGearUpg
 }
 
 /// <summary>A whole page for levelling a gear up, with its health and attack as they are and as they will be.</summary>
-public sealed class CHeroGearUpgradePanelPresenter : CBelowHudPanelPresenter<IHeroGearUpgradePanelView>
+public sealed partial class CHeroGearUpgradePanelPresenter : CBelowHudPanelPresenter<IHeroGearUpgradePanelView>
 {
     private const string NoValue = "-";
 
@@ -80,8 +80,6 @@ public sealed class CHeroGearUpgradePanelPresenter : CBelowHudPanelPresenter<IHe
                 View.ShowStat(stat, $"{now}", $"{next}", $"{next - now}");
         }
     }
-
-    public void ClearFrameOfListCells() => View.Bench.SelectAll(false);
 
     private void AutoSelect()
     {
