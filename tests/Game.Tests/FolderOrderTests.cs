@@ -61,7 +61,7 @@ public sealed class FolderOrderTests
         // The start loads the features' saves, and opens their notices.
         ["App"] = """
             CAdventureSaveManager Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager
-            MaintenanceType Panel_LobbyNew Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
+            MaintenanceType Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
             """,
     };
 
