@@ -2,6 +2,7 @@ using System.Globalization;
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
+using Kav.DevTools.Samples;
 using Kav.Features.Draws;
 using Kav.Features.Draws.Rules;
 using Kav.Features.GrowthGoals;
@@ -323,6 +324,21 @@ public sealed class FabricatorTests
         visit.Pilot.Strike(Key.Escape);
         visit.Pilot.WaitFor("btn_Continue");
         Assert.Empty(log.Errors);
+    }
+
+    [Fact]
+    public void The_plus_beside_the_Soul_Pieces_leads_to_the_scanners_and_back_here_even_after_a_visit_from_the_campaign_map()
+    {
+        using var visit = new SpendingVisit();
+        CollectionSample.Visited(CONTENT_BASE_TYPE.COLLECTION_MAP);
+        visit.User.collectionFromLobby = false;
+
+        visit.Pilot.Tap("grp_Resources@6/btn_Plus");
+        visit.Pilot.Tap($"\"{Words.Of("COMMON_OK_TEXT")}\"");
+        visit.Pilot.Reach("Btn_ScanMachine");
+        visit.Pilot.Strike(Key.Escape);
+
+        visit.Pilot.WaitFor("uiMachine");
     }
 
     /// <summary>How many the player has of everything that a draw can give, by name.</summary>

@@ -1,6 +1,5 @@
 using Kav.Features.Campaign;
 using Kav.Features.Lobby;
-using Kav.Features.Scanner;
 using Kav.Sound;
 
 namespace Kav.Ui.Hud;
@@ -99,8 +98,7 @@ public sealed partial class Panel_MainHud
     private static void GoToCollectionMap()
     {
         User.LobbyDestContent = ContentType.Capsule;
-        CBelowHudPanelModel.Current.CloseAll();
-        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+        LobbyDoors.Current.Find(ContentType.Scanner)?.Enter(null).Forget();
     }
 
     private void GoToCampaign()
