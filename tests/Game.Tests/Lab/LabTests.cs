@@ -299,6 +299,9 @@ public sealed class LabTests
         visit.Tap("btn_Back");
         Assert.True(Shows("btn_AutoEquipGear") && !Shows("panel_cargo") && Shows("grp_Resources@33"));
 
+        visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Move", "btn_Back");
+        Assert.Null(visit.Ui.GetPanel<Panel_Cargo>());
+
         visit.Tap("btn_Back", "btn_Guide");
         Assert.Null(Panel_Lab_Main.Current);
     }

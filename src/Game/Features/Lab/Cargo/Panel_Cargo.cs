@@ -173,7 +173,7 @@ public sealed partial class Panel_Cargo : GearPanel
         }
 
         // The lab may itself have been opened from here, and will want to come back.
-        if (Ui.GetMainHud()!.GetOptionStack.Any(option => option.beforeContentType == ContentType.Cargo))
+        if (Ui.GetMainHud()!.GetOptionStack.Any(option => option.contentType == ContentType.Cargo))
             OnHide();
         else
             Ui.DestroyPanel(Key);
