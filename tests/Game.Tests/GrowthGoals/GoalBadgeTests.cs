@@ -122,6 +122,20 @@ public sealed class GoalBadgeTests
     }
 
     [Fact]
+    public void A_single_personas_badge_follows_nobody_but_leads_to_the_personas()
+    {
+        using var visit = new ScannerVisit(prepare: server =>
+        {
+            var personas = server.Records.userPersonaRepository;
+            personas.Keys.Skip(1).ToList().ForEach(index => personas.Remove(index));
+        });
+
+        Open(CONTENT_BASE_TYPE.LAB_RENEGADES);
+        visit.Pilot.Tap("trs_PersonaGoal/btn_Badge");
+        visit.Pilot.WaitFor("panel_lab_persona");
+    }
+
+    [Fact]
     public void The_summary_is_filled_anew_each_time_and_leaves_out_who_is_gone()
     {
         using var visit = new ScannerVisit(prepare: Penniless);

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Rules;
 using Kav.Features.Lobby;
 
 namespace Kav.Features.GrowthGoals.Badges;
@@ -11,11 +12,12 @@ public abstract class ActorGoalBadge : GoalBadge
     private Animator thumbnailEffect = null!;
     private SceneObject emptyThumbnail = null!;
 
-    private GrowthGoalLevelUpInfo? _goal;
+    // A single persona's goal is not followed. Until there are more, the badge leads to the personas as a whole.
+    private GrowthGoalLevelUpInfo _goal = new() { actor = ACTOR_TYPE.PERSONA };
 
     public GoalGauge MineralGauge { get; private set; } = null!;
 
-    protected override (ContentType Room, Action Go) Way => (ContentType.Lab, () => ScannerExits.ToLobby(_goal!.WayToLab()));
+    protected override (ContentType Room, Action Go) Way => (ContentType.Lab, () => ScannerExits.ToLobby(_goal.WayToLab()));
 
     public void ShowFace(GrowthGoalLevelUpInfo goal)
     {
