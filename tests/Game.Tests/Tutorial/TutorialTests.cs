@@ -140,6 +140,16 @@ public sealed class TutorialTests
         pupil.Pilot.RunUntil(() => Step == STEP_6);
     }
 
+    [Fact]
+    public void The_key_of_the_tactics_does_not_close_them_under_their_lesson()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => ComicsOf(pupil).LastOrDefault() == 913204);
+
+        pupil.Pilot.Strike(Key.T);
+        pupil.FollowUntil(() => Step == STEP_10);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -58,7 +58,8 @@ public sealed partial class EntryTutorialManager
         var squad = Battle.HeroBySlotList.OfType<CharacterEntity>().Where(hero => hero.IsAlive).ToList();
         var taken = new List<Vector2>();
 
-        tactics.isTutorialBlockTime = true;
+        // With no hero selected, that is nothing at all: no key may close the overlay under Dwindle's first words.
+        (tactics.isTutorialBlockTime, tactics.tutorialState) = (true, TutorialState.AcceptOnlyGroundSelection);
         lesson.Hold(() => tactics.tutorialState = TutorialState.None);
         await ProcessCutScene(913204);
 
