@@ -46,7 +46,12 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
         Open<Popup_ContentGuide>(new Data_PopupContentGuide { baseType = type })?.ObserveClosedContentGuide().FirstAsync()
         ?? Task.CompletedTask;
 
-    public void OpenAttendance() => Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
+    // Whoever has been sent to the title meanwhile finds the card in the lobby: the title has no words for it.
+    public void OpenAttendance()
+    {
+        if (Panel_Login.Opened is null)
+            Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
+    }
 
     public void AnnounceOpened(CONTENT_OPEN_TYPE type)
     {

@@ -56,6 +56,23 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void A_daily_gift_that_arrives_at_the_title_is_shown_after_the_next_login()
+    {
+        _game.StartAgreed();
+        _game.ReachLobby();
+        _game.CloseDailyGift();
+        _game.Calendar.Advance(TimeSpan.FromDays(1));
+
+        new ScreenNotices().ReturnToLogin();
+        Pilot.RunUntil(() => Panel_Login.Opened != null);
+        Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+        Assert.False(UiManager.Instance.HasOpenPopups);
+
+        _game.ReachLobby();
+        _game.CloseDailyGift();
+    }
+
+    [Fact]
     public void The_prologue_turns_by_itself_waits_on_its_last_page_and_never_comes_again()
     {
         _game.Start();

@@ -38,6 +38,10 @@ public sealed partial class Panel_LobbyNew
             CheckUncollectedEventReward(news).Forget();
 
         btn_Event.SetActive(await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this));
+
+        // A gift whose reply found the player back at the title has yet to be stamped.
+        if (AttendanceManager.Instance.HaveRecvReward)
+            AttendanceManager.Instance.OpenAttendance();
     }
 
     public Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response) =>
