@@ -1,5 +1,6 @@
 using Game.Tests.Screens;
 using Kav.App;
+using Kav.Assets;
 
 namespace Benchmarks;
 

@@ -8,60 +8,52 @@ public sealed class FolderOrderTests
 {
     private static readonly string[][] Ranks =
     [
-        ["Framework"], ["Assets", "Mvp"], ["Tables"], ["ScanRules"], ["Sound"], ["UserData"], ["Net", "MockServer"], ["Battle/Rules"], ["Battle"], ["Ui"],
-        ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
+        ["Framework"], ["Assets", "Mvp"], ["Tables", "Packets"], ["ScanRules"], ["Sound"], ["UserData"], ["Net", "MockServer"],
+        ["Battle/Rules"], ["Battle"], ["Ui"], ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
     ];
 
-    private static readonly string[] Everywhere = ["Kav", "Data", "Net", "Net.Packets", "Ui.Framework", "UserData"];
+    private static readonly string[] Everywhere = ["Kav", "Data", "Net", "Packets", "Ui.Framework", "UserData"];
 
     // What a folder may name of later ones. Add a name only where the game's own vocabulary leaves no other way.
     private static readonly Dictionary<string, string> Exceptions = new()
     {
         // Its widget helpers set texts, pictures and resource amounts.
-        ["Framework"] = "CConstants KavButtonHasText SpriteAtlas Words",
+        ["Framework"] = "KavButtonHasText SpriteAtlas Words",
 
         // Data assets and tagged templates are typed by those who use them.
-        ["Assets"] = """
-            BuildType CBelowHudPanelView CConstants CPopupView CUserInfo Const SPEECH_BUBBLE_TYPE_13 SoundAssetData Tables
-            """,
+        ["Assets"] = "CBelowHudPanelView CPopupView CUserInfo SoundAssetData SPEECH_BUBBLE_TYPE_13 Tables",
 
         // Costs are asked for the player's own records.
-        ["Tables"] = "CConsumerPacket CUserHeroGearVO CUserHeroVO CUserPersonaVO",
+        ["Tables"] = "CUserHeroGearVO CUserHeroVO CUserPersonaVO",
 
-        // Music is chosen by scene and room.
-        ["Sound"] = "ContentType SceneType",
-
-        // The state is filled from packets, and attendance and unlocking send their own commands.
+        // Attendance and unlocking send their own commands.
         ["UserData"] = """
-            CAttendanceActiveInfoPacket CAttendanceActiveItemPacket CAttendanceProtocolParameter CAttendanceRewardItemPacket
-            CAttendanceUserInfoPacket CBattlePivotDataParameterPacket CChangedResourcePacket CConstants CContentsOpenProtocolParameter
-            CExperiencePointPacket CFunctionFactorPacket CGameNetwork CScannerListPacket CSetContentStatProtocolParameter
-            CStageDifficultyPacket CUserMaterialItemPacket CombatPowerUtil RewardType
-            STAGE_DIFFICULTY SpawnHeroInfo
+            CAttendanceProtocolParameter CContentsOpenProtocolParameter CGameNetwork CombatPowerUtil
+            CSetContentStatProtocolParameter RewardType SpawnHeroInfo
             """,
 
-        // Commands lock the input, and only a developer's build asks for rigged scans.
-        ["Net"] = "BuildType Const EventSystemScope",
+        // Commands lock the input.
+        ["Net"] = "EventSystemScope",
 
-        // The battle's scene opens its own screens, and carries adventures, comics and lessons.
+        // The battle's scene opens its own screens, and carries comics.
         ["Battle"] = """
-            AdvStageMissionInfo AdventureStageModel AttributionManager BattleSaveData BattleSaveData_Hero BattleWords Battle_Main
-            Battle_Result Battle_ResultIntro CAdventureSaveManager CCampaignSceneConfig CLogManager CModelManager CSceneBase CSceneModel
-            CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult EventSystemScope IBattleExits IScenePlace
-            Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro Popup_FirstTimeAcquiredHero SceneType UiManager
+            AttributionManager Battle_Main Battle_Result Battle_ResultIntro BattleWords ButtonInfo CCampaignSceneConfig
+            CLogManager CModelManager CSceneBase CSceneModel CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult
+            EventSystemScope IBattleExits IScenePlace MessageBoxInfo Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro
+            Popup_FirstTimeAcquiredHero UiManager
             """,
 
         // The top bar and the battle's screens lead to the rooms.
         ["Ui"] = """
-            AdvStageMissionInfo AdventureStageModel CAdventureSaveManager CApplicationManager CCampaignSceneConfig CCollectionSceneConfig
-            CGlobalTimerManager CLobbySceneData CScanModel EntryTutorialManager LAB_CATEGORY LobbyDoors LobbySceneHandler
-            LoginProcessManager MailRules MailState Panel_LobbyNew Piece_Option Popup_ItemRewardInfo Popup_Profile
+            CApplicationManager CCampaignSceneConfig CCollectionSceneConfig CGlobalTimerManager CLobbySceneData CScanModel
+            EntryTutorialManager LAB_CATEGORY LobbyDoors LobbySceneHandler LoginProcessManager MailRules MailState Panel_LobbyNew
+            Piece_Option Popup_ItemRewardInfo Popup_Profile
             """,
 
-        // The start loads the features' saves, and opens their notices.
+        // The start opens the features' notices.
         ["App"] = """
-            CAdventureSaveManager Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager
-            MaintenanceType Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
+            Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager MaintenanceType
+            Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
             """,
     };
 

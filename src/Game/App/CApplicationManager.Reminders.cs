@@ -1,4 +1,5 @@
 using Engine.Device;
+using Kav.Assets;
 
 namespace Kav.App;
 

@@ -1,5 +1,5 @@
 using Kav.Assets;
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 
 namespace Kav.App;
 

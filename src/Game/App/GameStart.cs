@@ -1,3 +1,5 @@
+using Kav.Assets;
+
 namespace Kav.App;
 
 /// <summary>Where the game begins when no developer option says otherwise.</summary>

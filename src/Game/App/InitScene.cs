@@ -1,3 +1,5 @@
+using Kav.Assets;
+
 namespace Kav.App;
 
 /// <summary>The first scene of a run: it sets up what lasts, and makes way for the title.</summary>

@@ -1,5 +1,4 @@
 using Engine.Assets;
-using Kav.App;
 
 namespace Kav.Assets;
 

@@ -113,3 +113,8 @@ public static partial class YieldCache
 {
     public static Wait GetR(ILifetime owner, float seconds) => EngineYield.RealSeconds(owner, seconds);
 }
+
+public static partial class CConstants
+{
+    public static string GetResponseProtocolEventName(int cmd) => $"{EVENT_PROTOCOL_RESPONSE}{cmd}";
+}

@@ -1,5 +1,5 @@
+using Kav.Battle.Adventure;
 using Kav.DevTools;
-using Kav.Features.Adventure;
 
 namespace Game.Tests.App;
 

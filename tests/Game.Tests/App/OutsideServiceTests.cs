@@ -1,4 +1,5 @@
 using Kav.App;
+using Kav.Assets;
 
 namespace Game.Tests.App;
 

@@ -1,8 +1,8 @@
 using Engine.Graphics;
 using Engine.Hosting;
 using Kav.App;
+using Kav.Battle.Adventure;
 using Kav.DevTools;
-using Kav.Features.Adventure;
 using Kav.MockServer;
 using Kav.Sound;
 

@@ -23,7 +23,7 @@ public abstract class DownloadRig : EngineTest, IRemoteFiles, IDisposable
         _shipped = new AssetStore(_house.Bake("shipped", output =>
         {
             output.AddText("title", "shipped", "base");
-            output.AddText(Kav.App.BuildConfig.Address, "buildType: Live\nnetworkType: MOCK_LOCAL", "base");
+            output.AddText(Kav.Assets.BuildConfig.Address, "buildType: Live\nnetworkType: MOCK_LOCAL", "base");
         })).MakeCurrent();
 
         _server = _house.Bake("server/1.0.1/AssetBundles", output =>

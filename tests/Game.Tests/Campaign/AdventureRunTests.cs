@@ -1,7 +1,7 @@
 using Engine.Hosting;
 using Kav;
+using Kav.Battle.Adventure;
 using Kav.DevTools;
-using Kav.Features.Adventure;
 using Kav.Features.Bridge;
 using static Game.Tests.Campaign.CampaignPlayer;
 

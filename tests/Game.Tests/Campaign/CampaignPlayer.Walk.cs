@@ -1,5 +1,5 @@
 using Engine.Hosting;
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Features.Campaign;
 
 namespace Game.Tests.Campaign;

@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Samples;

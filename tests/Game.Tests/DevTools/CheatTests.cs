@@ -1,6 +1,6 @@
 using Engine.Hosting;
 using Game.Tests.Ui.Battle;
-using Kav.App;
+using Kav.Assets;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;

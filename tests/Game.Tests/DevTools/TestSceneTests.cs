@@ -2,13 +2,13 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Engine.Hosting;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
 using Kav.DevTools.TestScenes;
-using Kav.Features.Adventure;
 using Kav.ScanRules;
 
 namespace Game.Tests.DevTools;

@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Game.Tests.Tutorial;
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Features.Adventure;
 using Kav.Features.Campaign;

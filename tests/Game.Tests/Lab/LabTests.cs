@@ -1,10 +1,10 @@
 using Engine.Hosting;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
 using Kav.DevTools.Samples;
-using Kav.Features.Adventure;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Cargo;

@@ -6,7 +6,7 @@ using Kav.Features.Lobby;
 namespace Game.Tests.Lobby;
 
 // In here, so that Scanner is the room and not the tests of it.
-using static Kav.UserData.ContentType;
+using static Kav.Framework.ContentType;
 
 public sealed class LobbyTests
 {

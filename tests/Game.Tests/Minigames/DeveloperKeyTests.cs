@@ -1,6 +1,6 @@
 using Engine.Hosting;
 using Engine.Tests;
-using Kav.App;
+using Kav.Assets;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
 

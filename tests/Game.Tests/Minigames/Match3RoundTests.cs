@@ -1,4 +1,4 @@
-using Kav.App;
+using Kav.Assets;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
 using Kav.Minigames.Match3;

@@ -1,6 +1,6 @@
 using Engine.Hosting;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Game.Tests.Screens;
 

@@ -1,6 +1,6 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
-using Kav.Features.Adventure;
 
 namespace Soak.Battles;
 

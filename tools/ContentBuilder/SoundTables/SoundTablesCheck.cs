@@ -1,8 +1,8 @@
 using ContentBuilder.Data;
 using Engine.Audio;
+using Kav.Framework;
 using Kav.Sound;
 using Kav.Sound.Global;
-using Kav.UserData;
 
 namespace ContentBuilder.SoundTables;
 

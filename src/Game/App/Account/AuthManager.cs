@@ -1,4 +1,4 @@
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using static Kav.Net.KAV_COMMON_EXCEPTION_ERROR_CODE;
 
 namespace Kav.App;

@@ -1,3 +1,5 @@
+using Kav.Assets;
+
 namespace Kav.App;
 
 // Which build, device and tables this is: a version for players, and a box of details for the game's makers.

@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kav.Assets;
 using static Kav.App.Data_PopupAccountOption;
 
 namespace Kav.App;

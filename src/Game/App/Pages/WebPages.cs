@@ -1,3 +1,5 @@
+using Kav.Assets;
+
 namespace Kav.App;
 
 /// <summary>Terms, privacy and help: on the game's web site if this build has one and a browser opens, else in the game itself.</summary>

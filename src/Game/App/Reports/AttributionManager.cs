@@ -1,3 +1,5 @@
+using Kav.Assets;
+
 namespace Kav.App;
 
 /// <summary>Reports a few milestones to the publisher's attribution service. Only a Live build does.</summary>

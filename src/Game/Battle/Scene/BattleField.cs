@@ -1,9 +1,9 @@
 using Engine.Graphics;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Battle.Units.Steering;
 using Kav.Battle.Units.Tactics;
-using Kav.Features.Adventure;
 
 namespace Kav.Battle.Scene;
 

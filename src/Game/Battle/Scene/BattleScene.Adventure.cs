@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Features.Adventure;
 using Kav.Features.CutEvents;
 using static Kav.Data.ADV_STAGE_CLEAR_CONDITION_TYPE_13;

@@ -1,5 +1,5 @@
 using Kav.App;
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Features.Campaign;
 
 namespace Kav.Battle.Scene;

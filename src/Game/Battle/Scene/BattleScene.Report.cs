@@ -1,7 +1,7 @@
 using Kav.App;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
-using Kav.Features.Adventure;
 using Kav.Features.Popups;
 using Kav.Sound;
 using Kav.Ui.Battle;

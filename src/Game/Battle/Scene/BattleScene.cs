@@ -1,7 +1,7 @@
 using Kav.Assets.Data;
+using Kav.Battle.Adventure;
 using Kav.Battle.Units.States;
 using Kav.Battle.Units.Tactics;
-using Kav.Features.Adventure;
 using Kav.Features.CutEvents;
 using Kav.Sound;
 using Kav.Ui.Battle;

@@ -1,5 +1,5 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
-using Kav.Features.Adventure;
 
 namespace Kav.DevTools.Battles;
 

@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Battle.Scene.Acting;
 using Kav.Features.Adventure;

@@ -1,11 +1,11 @@
 using Engine.Animation;
 using Engine.Graphics;
 using Kav.Assets;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Battle.Units.Looks;
-using Kav.Features.Adventure;
 using Kav.Sound;
 using Kav.Ui.Battle;
 

@@ -1,7 +1,7 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Battle.Scene.Acting;
 using Kav.DevTools.Battles;
-using Kav.Features.Adventure;
 
 namespace Kav.DevTools.Cheats;
 

@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Features.Adventure;
 

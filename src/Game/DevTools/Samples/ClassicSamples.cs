@@ -7,7 +7,7 @@ using Kav.Features.Classic.Mail;
 using Kav.Features.Classic.Scanner;
 using Kav.Features.Collection;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.DevTools.Samples;
 

@@ -1,5 +1,6 @@
 using Kav.App;
 using Kav.Assets;
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Battle.Scene.Acting;
 using Kav.Features.Adventure;

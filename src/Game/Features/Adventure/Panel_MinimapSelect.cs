@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Features.CutEvents;
 

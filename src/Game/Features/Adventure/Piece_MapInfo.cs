@@ -1,3 +1,5 @@
+using Kav.Battle.Adventure;
+
 namespace Kav.Features.Adventure;
 
 public sealed class Data_PieceMapInfo : ISetData

@@ -2,11 +2,6 @@ namespace Kav.Features.Adventure;
 
 // Members that the game's fixed vocabulary names and no code here calls.
 
-public sealed partial class CAdventureSaveManager
-{
-    public void RemoveLocalSaveData(string key) => LocalEntries.Remove(key);
-}
-
 public sealed partial class CMinimapManager
 {
     public void SetMinimapMaskButton() => m_MinimapMaskButton?.Action = () =>

@@ -1,5 +1,5 @@
-using Kav.Features.Adventure;
 using Kav.Battle.Rules;
+using Kav.Features.Adventure;
 using Kav.Features.Campaign;
 using Kav.Ui.Hud;
 

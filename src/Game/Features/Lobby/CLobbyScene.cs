@@ -1,4 +1,4 @@
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Features.GrowthGoals;
 using Kav.Ui.Hud;
 

@@ -1,6 +1,6 @@
 using Kav.App;
 using Kav.Assets;
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Features.Campaign;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Tutorial;

@@ -1,4 +1,4 @@
-using Kav.App;
+using Kav.Assets;
 using Kav.Features.Scanner;
 
 namespace Kav.Minigames;

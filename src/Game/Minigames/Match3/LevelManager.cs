@@ -1,4 +1,4 @@
-using Kav.App;
+using Kav.Assets;
 
 namespace Kav.Minigames.Match3;
 

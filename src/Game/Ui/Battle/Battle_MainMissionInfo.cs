@@ -1,5 +1,5 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
-using Kav.Features.Adventure;
 using Kav.Ui.Hud;
 
 namespace Kav.Ui.Battle;

@@ -1,5 +1,5 @@
 using Engine.Assets.Pictures;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Ui.Framework;
 
@@ -13,11 +13,6 @@ public sealed partial class CBelowHudPanelModel
 
         return (tag, GetOpenPanel(tag));
     }
-}
-
-public static partial class CConstants
-{
-    public static string GetResponseProtocolEventName(int cmd) => $"{EVENT_PROTOCOL_RESPONSE}{cmd}";
 }
 
 public sealed partial class CModelManager

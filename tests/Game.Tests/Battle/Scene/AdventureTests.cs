@@ -1,8 +1,8 @@
 using Engine.Hosting;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.DevTools.Battles;
-using Kav.Features.Adventure;
 using Kav.Framework.Json;
 
 namespace Game.Tests.Battle.Scene;

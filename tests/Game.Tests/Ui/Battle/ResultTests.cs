@@ -1,6 +1,6 @@
 using Engine.Hosting;
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
-using Kav.Features.Adventure;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 

@@ -1,4 +1,4 @@
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 
 namespace Kav.Battle.Scene;
 

@@ -1,3 +1,5 @@
+using Kav.Battle.Adventure;
+
 namespace Kav.Features.Adventure;
 
 // The pin on the squad's stop.

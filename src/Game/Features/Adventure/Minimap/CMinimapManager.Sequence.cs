@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Sound;
 using static Kav.Data.ADV_STAGE_CHANGES_TYPE_13;

@@ -1,6 +1,7 @@
+using Kav.Battle.Adventure;
+using static Kav.Battle.Adventure.AdventurePath;
+using static Kav.Battle.Adventure.AdventureStage;
 using static Kav.Data.ADV_STAGE_SITUATION_TYPE_13;
-using static Kav.Features.Adventure.AdventurePath;
-using static Kav.Features.Adventure.AdventureStage;
 
 namespace Kav.Features.Adventure;
 

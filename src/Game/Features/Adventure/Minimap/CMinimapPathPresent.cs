@@ -1,5 +1,5 @@
 using Engine.Animation;
-using static Kav.Features.Adventure.AdventurePath;
+using static Kav.Battle.Adventure.AdventurePath;
 
 namespace Kav.Features.Adventure;
 

@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Sound;
 using static Kav.Features.Adventure.CMinimapManager;
 

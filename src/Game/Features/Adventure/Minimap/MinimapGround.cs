@@ -1,3 +1,5 @@
+using Kav.Battle.Adventure;
+
 namespace Kav.Features.Adventure;
 
 /// <summary>An adventure's picture, with an anchor on each of its spots and a path piece for each link between its nodes.</summary>

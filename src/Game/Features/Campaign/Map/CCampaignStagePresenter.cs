@@ -1,5 +1,5 @@
 using Engine.Assets.Pictures;
-using Kav.App;
+using Kav.Assets;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using static Kav.Features.Campaign.CampaignStageInfo;

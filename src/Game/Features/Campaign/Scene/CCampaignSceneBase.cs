@@ -1,4 +1,4 @@
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Features.Bridge;
 using Kav.Features.Tutorial;
 using Kav.Sound;

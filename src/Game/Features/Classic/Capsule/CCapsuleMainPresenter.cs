@@ -1,7 +1,7 @@
 using Kav.Features.Draws.Rules;
 using Kav.Features.Lobby;
 using Kav.Sound;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Capsule;
 

@@ -1,5 +1,5 @@
 using Kav.Features.Classic.Lab;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Cargo;
 

@@ -2,7 +2,7 @@ using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.Cargo;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Cargo;
 

@@ -1,7 +1,7 @@
 using Kav.Battle.Rules;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lab;
 

@@ -5,7 +5,7 @@ using Kav.Features.Classic.Mail;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lobby;
 

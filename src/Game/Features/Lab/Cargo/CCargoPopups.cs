@@ -1,7 +1,7 @@
 using Engine.Assets.Pictures;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Lab.Cargo;
 

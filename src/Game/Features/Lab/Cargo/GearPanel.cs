@@ -1,6 +1,6 @@
 using Engine.Animation;
+using Kav.Battle.Adventure;
 using Kav.Battle.Units;
-using Kav.Features.Adventure;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
 

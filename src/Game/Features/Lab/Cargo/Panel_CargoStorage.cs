@@ -1,7 +1,7 @@
 using Kav.Features.Lab.Rules;
 using Kav.Ui.Hud;
 using Ondrel;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Lab.Cargo;
 

@@ -1,7 +1,7 @@
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Lab.LootBoxes;
 

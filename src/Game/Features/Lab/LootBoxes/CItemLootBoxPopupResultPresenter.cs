@@ -1,6 +1,6 @@
 using Kav.Sound;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Lab.LootBoxes;
 

@@ -1,6 +1,6 @@
 using Engine.Animation;
+using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
-using Kav.Features.Adventure;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Sound;

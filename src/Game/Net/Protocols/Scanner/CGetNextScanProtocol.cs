@@ -1,6 +1,6 @@
-using Kav.App;
-using Kav.ScanRules;
+using Kav.Assets;
 using Kav.MockServer;
+using Kav.ScanRules;
 
 namespace Kav;
 

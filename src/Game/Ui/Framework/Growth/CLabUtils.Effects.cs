@@ -1,5 +1,5 @@
 using Engine.Animation;
-using Kav.Features.Adventure;
+using Kav.Battle.Adventure;
 using Kav.Sound;
 using Kav.Ui.Hud;
 

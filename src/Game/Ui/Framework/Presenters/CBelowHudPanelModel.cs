@@ -1,6 +1,6 @@
 using Kav.Assets;
 using Kav.Ui.Hud;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Ui.Framework;
 

@@ -1,5 +1,5 @@
 using Kav.Assets;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Ui.Framework;
 

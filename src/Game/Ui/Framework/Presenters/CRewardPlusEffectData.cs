@@ -1,4 +1,4 @@
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Ui.Framework;
 

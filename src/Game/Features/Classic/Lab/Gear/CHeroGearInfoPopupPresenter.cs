@@ -1,5 +1,5 @@
 using Kav.Features.Lab;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lab;
 

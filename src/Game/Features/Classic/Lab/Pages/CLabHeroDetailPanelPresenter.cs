@@ -1,7 +1,7 @@
 using Kav.Battle.Rules;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lab;
 

@@ -1,5 +1,5 @@
 using Kav.Sound;
-using static Kav.Ui.Framework.CConstants;
+using static Kav.Framework.CConstants;
 
 namespace Kav.Features.Classic.Lab;
 

@@ -1,7 +1,7 @@
+using static Kav.Battle.Adventure.AdventureStage;
 using static Kav.Data.ADV_STAGE_CHANGES_TYPE_13;
-using static Kav.Features.Adventure.AdventureStage;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // The stages on the minimap, and the table's changes to them.
 public sealed partial class AdventureStageModel

@@ -1,4 +1,4 @@
-namespace Kav.Ui.Framework;
+namespace Kav.Framework;
 
 /// <summary>The scenes of the game. <see cref="Init"/> is where it starts, and never the target of a switch.</summary>
 public enum SceneType

@@ -1,4 +1,4 @@
-namespace Kav.Ui.Framework;
+namespace Kav.Framework;
 
 /// <summary>The tags and numbers that screens share.</summary>
 public static partial class CConstants

@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>How hard a stage looked for the player's squad when they first came to it.</summary>
 public enum STAGE_DIFFICULTY

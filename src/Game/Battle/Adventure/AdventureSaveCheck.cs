@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>Whether a saved adventure can be played on. It may be damaged, or older than the tables.</summary>
 public static class AdventureSaveCheck

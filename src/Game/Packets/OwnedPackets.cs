@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>An owned hero.</summary>
 public sealed class CUserHeroPacket : CAbstractDataPacket

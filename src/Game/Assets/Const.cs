@@ -1,7 +1,6 @@
 using Engine.Assets;
-using Kav.Assets;
 
-namespace Kav.App;
+namespace Kav.Assets;
 
 /// <summary>Who a build is made for.</summary>
 public enum BuildType

@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>How far the player has come on the attendance card.</summary>
 public sealed class CAttendanceUserInfoPacket : CAbstractDataPacket

@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>How the squad measured up on a stage: the yardstick for later stages.</summary>
 public sealed class CBattlePivotDataParameterPacket : CAbstractDataPacket

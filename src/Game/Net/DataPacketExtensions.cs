@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Net;
 
 /// <summary>Turns what the server says into the records that the client keeps. They share no array.</summary>
 public static class DataPacketExtensions

@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // What the player is asked while a saved adventure waits. Both answer whether they have asked, and the caller then stops.
 public sealed partial class CAdventureSaveManager

@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // The missions, each worth a trophy.
 public sealed partial class AdventureStageModel

@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>A scanner as the collection map lists it.</summary>
 public sealed class CScannerListPacket : CAbstractDataPacket

@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>
 /// The running adventure: where the squad stands, what the minimap shows, the clock and the missions. Times are whole seconds.

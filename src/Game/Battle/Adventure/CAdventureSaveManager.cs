@@ -1,7 +1,7 @@
 using System.Text.Json;
 using Kav.Framework.Json;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>Keeps adventures: the running one on the server, and the roads of past ones on this device.</summary>
 public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveManager>

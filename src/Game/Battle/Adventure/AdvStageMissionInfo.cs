@@ -1,7 +1,7 @@
 using System.Text.Json.Serialization;
 using static Kav.Data.ADV_STAGE_CLEAR_CONDITION_TYPE_13;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>How far one mission of the running adventure has come.</summary>
 public sealed class AdvStageMissionInfo

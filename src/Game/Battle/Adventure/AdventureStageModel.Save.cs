@@ -1,6 +1,6 @@
 using Kav.Battle.Scene;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // The run's save on the server, and the roads of past runs on this device.
 public sealed partial class AdventureStageModel

@@ -1,7 +1,7 @@
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>The squad of a running adventure between two of its battles, as it is saved.</summary>
 public sealed class BattleSaveData

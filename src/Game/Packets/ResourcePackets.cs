@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 /// <summary>A record that travels inside a request or a reply.</summary>
 public abstract class CAbstractDataPacket;

@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // Members that the game's fixed vocabulary names and no code here calls.
 

@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.Json;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // The file on this device.
 public sealed partial class CAdventureSaveManager

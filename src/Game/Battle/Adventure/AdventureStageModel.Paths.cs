@@ -1,6 +1,6 @@
-using static Kav.Features.Adventure.AdventurePath;
+using static Kav.Battle.Adventure.AdventurePath;
 
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 // The paths between the stages.
 public sealed partial class AdventureStageModel

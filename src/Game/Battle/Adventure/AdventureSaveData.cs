@@ -1,4 +1,4 @@
-namespace Kav.Features.Adventure;
+namespace Kav.Battle.Adventure;
 
 /// <summary>Where a running adventure stands on its map, as the server keeps it.</summary>
 public struct AdventureSaveData_Minimap

@@ -1,4 +1,4 @@
-namespace Kav.Net.Packets;
+namespace Kav.Packets;
 
 // Records that belong to the server's protocol, although none of the present commands carries them.
 

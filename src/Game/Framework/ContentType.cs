@@ -1,4 +1,4 @@
-namespace Kav.UserData;
+namespace Kav.Framework;
 
 /// <summary>The places of the game, as the lobby and the HUD name them.</summary>
 public enum ContentType
