@@ -6,7 +6,7 @@ namespace Kav.Ui.Framework;
 public sealed class VeilShade : UiComponent
 {
     private const float Alone = 0.78f;
-    private const float AboveAnother = 0.3f;
+    private const float AboveAnother = 0.5f;
     private const float FadeSeconds = 0.2f;
 
     private static VeilStack Open => GameLoop.Current.Service<VeilStack>();
