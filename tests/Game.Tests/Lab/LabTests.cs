@@ -360,6 +360,25 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void Who_comes_for_one_hero_is_not_sent_to_another_and_hears_of_that_at_the_next_visit()
+    {
+        var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Bridge, actor = ACTOR_TYPE.HERO };
+
+        using var visit = new LabVisit(wish: wish, prepare: () =>
+        {
+            LabPlayers.Stock();
+            wish.actor_idx = 1;
+            Preferences.SetValue(GrowthGoalLevelUpInfo.SettingsKey, """{"actor":2,"category":2,"idx":3}""");
+        });
+
+        Assert.False(Shows("btn_Move"));
+
+        visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+        visit.Pilot.Run(0.5f);
+        Assert.True(Shows("btn_Move"));
+    }
+
+    [Fact]
     public void A_goal_that_can_no_longer_be_paid_is_not_offered()
     {
         using var visit = new LabVisit();

@@ -42,6 +42,10 @@ public sealed partial class Panel_Lab_Main
 
     private void OfferGoals(Data_PanelLabMain wish)
     {
+        // Who comes for one hero is not sent to another. The goal waits for the next visit.
+        if (wish is { entryContent: not ContentType.Scanner, actor_idx: not 0 })
+            return;
+
         var stored = StoredGoal.Take<GrowthGoalLevelUpInfo>(GrowthGoalLevelUpInfo.SettingsKey);
 
         if (wish.entryContent == ContentType.Scanner)
