@@ -7,6 +7,7 @@ public sealed class SmallPopupTests
 {
     [Theory]
     [InlineData("button")]
+    [InlineData("space")]
     [InlineData("back key")]
     [InlineData("scene change")]
     public void Whoever_waits_for_a_guide_goes_on_however_it_closes(string way)
@@ -20,7 +21,14 @@ public sealed class SmallPopupTests
         game.Pilot.WaitFor("\"Stars pay for new heroes. Come back for the ones you missed.\"");
         Assert.False(reading.IsCompleted);
 
-        Action close = way switch { "button" => () => game.Pilot.Tap("btn_Close"), "back key" => ui.OnEscape, _ => () => ui.Clear(true) };
+        Action close = way switch
+        {
+            "button" => () => game.Pilot.Tap("btn_Close"),
+            "space" => () => game.Pilot.Strike(Key.Space),
+            "back key" => ui.OnEscape,
+            _ => () => ui.Clear(true),
+        };
+
         close();
         game.Pilot.Finish(reading);
 

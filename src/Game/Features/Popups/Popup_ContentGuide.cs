@@ -30,6 +30,8 @@ public sealed class Popup_ContentGuide : AnimatedPopup
     private int currentPageIdx;
     private int _lastPage;
 
+    public override bool OnlyTells => true;
+
     /// <summary>Fires once when it has gone, whatever closed it.</summary>
     public Observable<Unit> ObserveClosedContentGuide() => m_OnClosedContentGuide;
 

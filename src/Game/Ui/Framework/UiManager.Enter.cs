@@ -3,11 +3,13 @@ using Engine.Hosting;
 namespace Kav.Ui.Framework;
 
 // The keys of the story, and the Enter key, which presses the gold button where exactly one can be reached, for as long as it is held.
+// Space does the same in a window that only tells something, so that whoever reads the story by it is not stopped there.
 public sealed partial class UiManager
 {
     private static readonly Key[] StoryKeys = [Key.Space, Key.Enter, Key.Escape];
 
-    private Button? _heldByEnter;
+    private Button? _heldByKey;
+    private Key _goldKey;
     private bool _wasTyping;
 
     // The last in the tree lies in front.
@@ -24,17 +26,20 @@ public sealed partial class UiManager
     }
 
     // Enter ends the typing in a field earlier in the same frame, and must not do a second thing.
-    private void WatchEnterKey(InputState input)
+    private void WatchGoldKeys(InputState input)
     {
-        if (_heldByEnter != null && (InputLock.Current.IsLocked || !input.IsHeld(Key.Enter)))
+        if (_heldByKey != null && (InputLock.Current.IsLocked || !input.IsHeld(_goldKey)))
         {
-            _heldByEnter.OnPointerUp(default);
-            _heldByEnter = null;
+            _heldByKey.OnPointerUp(default);
+            _heldByKey = null;
         }
 
-        if (input.WasPressed(Key.Enter) && !_wasTyping && !InputLock.Current.IsLocked && GoldButton() is { } button)
+        var key = input.WasPressed(Key.Enter) ? Key.Enter : Key.Space;
+
+        if (input.WasPressed(key) && !_wasTyping && !InputLock.Current.IsLocked && GoldButton() is { } button
+            && (key == Key.Enter || button.Object.InParents<UiPopup>() is { OnlyTells: true }))
         {
-            _heldByEnter = button;
+            (_heldByKey, _goldKey) = (button, key);
             button.OnPointerDown(default);
             button.OnClick(default);
         }

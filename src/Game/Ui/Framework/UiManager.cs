@@ -84,7 +84,7 @@ public sealed partial class UiManager : Singleton<UiManager>
         if (input.BackPressed)
             OnEscape();
 
-        WatchEnterKey(input);
+        WatchGoldKeys(input);
     }
 
     /// <summary>The view is inactive: none of its hooks has run yet.</summary>

@@ -19,6 +19,9 @@ public class UiPopup : UiBase
     /// <summary>Whether it is a remark beside the open panel, which goes when the player turns to another panel.</summary>
     public virtual bool IsRemark => false;
 
+    /// <summary>Whether its gold button decides nothing, but goes on to the next page or closes.</summary>
+    public virtual bool OnlyTells => false;
+
     protected virtual string? OpeningSound => "ui.popup.open";
 
     protected virtual string? ClosingSound => "ui.popup.close";

@@ -17,6 +17,8 @@ public abstract class DialogPopup : UiPopup
 
     public MessageBoxInfo? popupInfo { get; private set; }
 
+    public override bool OnlyTells => popupInfo?.mb_BtnInfos is [_];
+
     /// <summary>Counts the fillings, so that what is still running for an earlier one can tell that it is over.</summary>
     protected int Filling { get; private set; }
 
