@@ -70,7 +70,10 @@ public sealed partial class Panel_Bridge
 
         currentViewModels = [.. Board.Spares.Where(PassesFilters)];
         ShowHeroList();
-        svl_trs_HeroList.ScrollTo(0);
+
+        // After a hero has left for a place, the player looks on from where the list stood.
+        if (isSort)
+            svl_trs_HeroList.ScrollTo(0);
     }
 
     public void OnClickSystemOnOff(bool isOpenSystem)
@@ -166,6 +169,7 @@ public sealed partial class Panel_Bridge
             CancelSelection();
 
         Refresh(isSort: false);
+        svl_trs_HeroList.ScrollTo(0);
     }
 
     private bool PassesFilters(GridModel_BridgeCell model) =>
