@@ -218,7 +218,7 @@ public sealed partial class Battle_Main
             EndAim(cast: false);
         else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _aimingCell.tutorialTimeStop))
             SetGrip(aim, Grip.Pointing);
-        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || skillChooseRemainingTime <= 0)
+        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter) || skillChooseRemainingTime <= 0)
             EndAim(cast: true);
     }
 

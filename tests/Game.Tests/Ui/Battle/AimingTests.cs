@@ -16,6 +16,7 @@ public sealed class AimingTests
     [InlineData("drag", -60)]
     [InlineData("click", 90)]
     [InlineData("keys", -30)]
+    [InlineData("keys and Enter", 10)]
     [InlineData("hold", 20)]
     public void The_skill_goes_where_the_player_points(string gesture, float yaw)
     {
@@ -26,7 +27,7 @@ public sealed class AimingTests
         switch (gesture)
         {
             case "click": pilot.Tap(Card); break;
-            case "keys": pilot.Strike(Key.D2); break;
+            case "keys" or "keys and Enter": pilot.Strike(Key.D2); break;
             default: pilot.Press(pilot.Reach(Card)); break;
         }
 
@@ -41,6 +42,7 @@ public sealed class AimingTests
             case "drag": pilot.Release(); break;
             case "click": pilot.TapAt(InputState.Current.Pointer); break;
             case "keys": pilot.Strike(Key.Space); break;
+            case "keys and Enter": pilot.Strike(Key.Enter); break;
         }
 
         pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: gesture == "hold" ? 6 : 0.1f);
