@@ -19,6 +19,11 @@ public sealed partial class CUserInfo
     public ObservableList<CUserMaterialItemVO> UserMaterialItems => Materials.Items;
     public Observable<CUserMaterialItemVO> ObserveUpdateUserMaterialItem => Materials.Updated;
 
+    /// <summary>The highest hero who must stay behind for want of a persona, while there is one to spare.</summary>
+    public CUserHeroVO? UnlinkedHero => UserPersonas.Any(persona => persona.HeroIdx == NoHero)
+        ? UserHeroes.Where(hero => !hero.HasPersona).MaxBy(hero => hero.Level)
+        : null;
+
     internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);
     internal OwnedCollection<CUserHeroGearVO> HeroGears { get; } = new(gear => gear.HgearIdx);
     internal OwnedCollection<CUserFormationVO> Formations { get; } = new(formation => formation.FormationIdx);

@@ -5,7 +5,7 @@ namespace Kav.Features.Bridge;
 // The line under the title. It says what a press does now, or whom the lab should make ready for a free place.
 public sealed partial class Panel_Bridge
 {
-    /// <summary>Share of the squad's mean level below which a hero soon falls, and takes a star along.</summary>
+    /// <summary>Share of the squad's mean level below which a hero would soon fall, which costs a star.</summary>
     private const double FitShare = 0.5;
 
     private Label txt_Hint = null!;
@@ -23,17 +23,12 @@ public sealed partial class Panel_Bridge
 
     private CUserHeroVO? BestSpare => Board.Spares.MaxBy(model => model.Hero!.Level)?.Hero;
 
-    /// <summary>Somebody who cannot come for want of a persona, while there is one to spare.</summary>
-    private static CUserHeroVO? Unlinked => User.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero)
-        ? User.UserHeroes.Where(hero => !hero.HasPersona).MaxBy(hero => hero.Level)
-        : null;
-
     private void ShowHint()
     {
         var canAdvise = IsLabOpen && DeployedCount < DeployBoard.Places && !IsAnyoneFit && Board is { Picked: null, Awaited: null };
-        btn_Prepare.SetActive(canAdvise && (Unlinked ?? BestSpare) is not null);
+        btn_Prepare.SetActive(canAdvise && (User.UnlinkedHero ?? BestSpare) is not null);
 
-        if (canAdvise && Unlinked is { } unlinked)
+        if (canAdvise && User.UnlinkedHero is { } unlinked)
             Advise(unlinked, LAB_CATEGORY.SOULDIVE, "BRIDGE_HINT_LINK", "BRIDGE_SOUL_DIVE");
         else if (canAdvise && BestSpare is { } weak)
             Advise(weak, LAB_CATEGORY.LEVEL, "BRIDGE_HINT_RAISE", "BRIDGE_LAB");

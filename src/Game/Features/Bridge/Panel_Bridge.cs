@@ -78,7 +78,7 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
     public void OnClickGotoLab()
     {
         if (IsLabOpen)
-            GoToLab(LAB_CATEGORY.NONE, Unlinked);
+            GoToLab(LAB_CATEGORY.NONE, User.UnlinkedHero);
         else
             ContentManager.Instance.ShowLockInfoToastMessage(ContentType.Lab);
     }
@@ -106,14 +106,7 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
     {
         Close();
         User.SetCurrentStageId(stageId);
-        CSceneModel.Current.SetNextScene(SceneType.Lobby, new CLobbySceneData
-        {
-            destContent = ContentType.Lab,
-            entryContent = ContentType.Bridge,
-            actor = ACTOR_TYPE.HERO,
-            actor_idx = hero?.HeroIdx ?? 0,
-            lab_menu = page,
-        });
+        CSceneModel.Current.SetNextScene(SceneType.Lobby, CLobbySceneData.ToLab(ContentType.Bridge, hero, page));
     }
 
     private async Task SetUp(CampaignStage13Data stage, bool isDirectShow)

@@ -17,6 +17,16 @@ public sealed class CLobbySceneData
 
     /// <summary>The fabricator reads it by itself.</summary>
     public SelectedIndex fabType;
+
+    /// <param name="hero">Whose page is shown; without one, that of the hero last seen.</param>
+    public static CLobbySceneData ToLab(ContentType from, CUserHeroVO? hero, LAB_CATEGORY page) => new()
+    {
+        destContent = ContentType.Lab,
+        entryContent = from,
+        actor = ACTOR_TYPE.HERO,
+        actor_idx = hero?.HeroIdx ?? 0,
+        lab_menu = page,
+    };
 }
 
 /// <summary>How the player comes to the cards.</summary>

@@ -53,8 +53,7 @@ public sealed partial class Battle_Result
     private string FirstAdvice(List<CUserHeroVO> spares)
     {
         var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
-        var canLink = IsOpen(CONTENT_OPEN_TYPE.LAB) && CUserInfo.Instance.UserPersonas.Any(persona => persona.HeroIdx == CUserInfo.NoHero);
-        _unlinked = free > ready && canLink ? spares.Find(hero => !hero.HasPersona) : null;
+        _unlinked = free > ready && IsOpen(CONTENT_OPEN_TYPE.LAB) ? CUserInfo.Instance.UnlinkedHero : null;
 
         return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
             : _unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", _unlinked.ShownName)
@@ -88,12 +87,6 @@ public sealed partial class Battle_Result
 
     private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
 
-    private CLobbySceneData WayToLab() => new()
-    {
-        destContent = ContentType.Lab,
-        entryContent = ContentType.Battle,
-        actor = _unlinked is null ? default : ACTOR_TYPE.HERO,
-        actor_idx = _unlinked?.HeroIdx ?? 0,
-        lab_menu = _unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE,
-    };
+    private CLobbySceneData WayToLab() =>
+        CLobbySceneData.ToLab(ContentType.Battle, _unlinked, _unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
 }
