@@ -31,10 +31,14 @@ internal sealed class CampaignDoor : ILobbyDoor
         var hasNewsHere = WARP_OPEN_SPACE_NOTICE.IsPending()
             || Tables.CampaignMapObjectTable13.FindBySpaceId(here).Any(row => row.AwaitsItsChange());
 
-        // What the old planet has to show comes first, and a planet opens before the player's eyes in the warp panel.
-        return there == here || hasNewsHere || WARP_OPEN_SPACE.IsPending()
-            ? CSceneModel.Current.MoveToCampaignScene(
-                new CCampaignSceneConfig { spaceId = here, warpTo = there == here || hasNewsHere ? null : there }, belowHudPanelCloseAll: true)
-            : Panel_Warp.Travel(there);
+        // What the old planet has to show comes first.
+        if (there == here || hasNewsHere)
+            return OpenMap(warpTo: null);
+
+        // A planet opens before the player's eyes in the warp panel.
+        return WARP_OPEN_SPACE.IsPending() ? OpenMap(there) : Panel_Warp.Travel(there);
+
+        Task OpenMap(int? warpTo) => CSceneModel.Current.MoveToCampaignScene(
+            new CCampaignSceneConfig { spaceId = here, warpTo = warpTo }, belowHudPanelCloseAll: true);
     }
 }

@@ -90,7 +90,7 @@ public sealed partial class Battle_Main
             BeginAimByKey(cell);
         else if (tgl_dpad.IsOn)
             ChooseByKeys(input);
-        else if (input.WasPressed(Key.Space) || (input.WasPressed(Key.Escape) && !btn_pause.Interactable))
+        else if (input.WasPressed(Key.Space))
             OnPause();
     }
 
