@@ -131,6 +131,7 @@ public sealed class AuthManager : CSingleton<AuthManager>
     {
         User.ClearLobbyDestContent();
         ContentManager.Instance.gotoContentType = CONTENT_OPEN_TYPE.NONE;
+        AttendanceManager.Instance.ResetRecvData();
         CConfirmationManager.Instance.Reset();
         CAdventureSaveManager.Instance.ResetLocalSave();
         User.SetScanBetLevel(0);
