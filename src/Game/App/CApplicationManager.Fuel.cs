@@ -26,7 +26,7 @@ public sealed partial class CApplicationManager
     /// <summary>Fetches the fuel and the time to its next charge. Whoever asks meanwhile shares the answer.</summary>
     public Task GetFuelRemainTime() => _fuelRequest.IsCompleted ? _fuelRequest = RequestFuel() : _fuelRequest;
 
-    // The player has not asked, and may be in the middle of a battle that no outage is worth.
+    // The player has not asked for this, so no outage may interrupt a battle.
     private static async Task RequestFuel()
     {
         if (await CGameNetwork.Instance.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages) is { has_error: true })

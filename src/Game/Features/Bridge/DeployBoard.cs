@@ -34,7 +34,7 @@ public sealed class DeployBoard
     /// <summary>The hero that waits to be put somewhere.</summary>
     public GridModel_BridgeCell? Picked { get; private set; }
 
-    /// <summary>The free place to which the next hero goes who is tapped.</summary>
+    /// <summary>The free place that the next tapped hero takes.</summary>
     public int? Awaited { get; private set; }
 
     public IEnumerable<GridModel_BridgeCell> Deployed => _places.OfType<GridModel_BridgeCell>();

@@ -1,6 +1,6 @@
 namespace Kav.Features.GrowthGoals;
 
-// Members that belong to the game's vocabulary, and that nothing here calls.
+// Members that the game's fixed vocabulary names and no code here calls.
 public sealed partial class CGrowthGoalManager
 {
     public static bool InstanceExists => GameLoop.Current.Find<CGrowthGoalManager>() is not null;

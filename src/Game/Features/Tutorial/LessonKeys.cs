@@ -1,6 +1,6 @@
 namespace Kav.Features.Tutorial;
 
-/// <summary>On the arrow: Space and Enter press the place at which it points.</summary>
+/// <summary>Sits on a lesson's arrow, and lets Space and Enter press the place at which it points.</summary>
 internal sealed class PointedPlace : Component, IStoryKeys
 {
     public Vector2 Place { get; set; }
@@ -16,7 +16,7 @@ internal sealed class PointedPlace : Component, IStoryKeys
     }
 }
 
-/// <summary>On the tutorial's skip button: Escape presses it.</summary>
+/// <summary>Sits on the tutorial's skip button, and lets Escape press it.</summary>
 internal sealed class WayOut : Component, IStoryKeys
 {
     public bool TryUse(Key key)

@@ -1,6 +1,6 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>A comic, or a lesson's arrow or way out: whatever tells the story answers Space, Enter and Escape before any screen does.</summary>
+/// <summary>Part of a comic or lesson that answers Space, Enter and Escape before any screen does.</summary>
 public interface IStoryKeys
 {
     /// <summary>Answers whether it has used the key. If not, the next one behind it is asked, and then the screens.</summary>

@@ -38,7 +38,7 @@ public sealed partial class UiManager
         if (EventSystemManager.IsLock)
             return;
 
-        // A lesson has no way back, and its battle says so. But whoever can open a question by key must be able to close it so.
+        // A lesson has no way back, and its battle says why. Only a dialog can be closed, since keys can open one.
         if (FrontDialog is null && EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })
         {
             (EscapePanel as Battle_Main)?.OnEscape();

@@ -108,7 +108,7 @@ public sealed partial class Spawn(GameField game) : Component
     /// <summary>Called in every frame of play; lays the barest row of the first wall anew whenever the seconds are over.</summary>
     public void RepairWall(float interval, BlockInfo blockInfo)
     {
-        // The count goes on from life to life, or his nibs would stop it.
+        // The count goes on from life to life. The boss takes them so fast that it would otherwise never end.
         if ((_sinceRepair += Time.Delta) < interval)
             return;
 

@@ -55,7 +55,7 @@ public abstract class CSceneBase : MonoBase, IScene
 
     public abstract void EnterScene(SceneType sceneType);
 
-    /// <summary>Opens the scene's panel or top bar of today. The older screens have a HUD of their own in its place.</summary>
+    /// <summary>Opens the scene's panel or top bar. Not called for the older screens, which have a HUD of their own instead.</summary>
     protected virtual Task OpenPanels() => Task.CompletedTask;
 
     private sealed class Flags
