@@ -1,5 +1,5 @@
-using Engine.Assets.Pictures;
 using Engine.Assets;
+using Engine.Assets.Pictures;
 
 namespace Kav.Assets.Data;
 

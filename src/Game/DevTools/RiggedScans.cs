@@ -1,7 +1,7 @@
 using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner;
-using Kav.ScanRules;
 using Kav.MockServer;
+using Kav.ScanRules;
 
 namespace Kav.DevTools;
 

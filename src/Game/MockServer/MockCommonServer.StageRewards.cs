@@ -1,5 +1,5 @@
-using Kav.ScanRules;
 using Kav.MockServer.Records;
+using Kav.ScanRules;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Kav.MockServer;

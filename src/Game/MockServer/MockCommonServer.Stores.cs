@@ -1,5 +1,5 @@
-using Kav.ScanRules;
 using Kav.MockServer.Records;
+using Kav.ScanRules;
 
 namespace Kav.MockServer;
 

@@ -1,7 +1,7 @@
 using System.Text;
 using System.Text.Json;
-using Kav.ScanRules;
 using Kav.Framework.Json;
+using Kav.ScanRules;
 
 namespace Kav.MockServer;
 

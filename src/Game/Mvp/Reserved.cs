@@ -1,5 +1,5 @@
-using Engine.Assets.Downloads;
 using Engine.Assets;
+using Engine.Assets.Downloads;
 using Engine.Web;
 
 namespace Ondrel;

@@ -1,5 +1,5 @@
-using Game.Tests.Online;
 using Engine.Hosting;
+using Game.Tests.Online;
 using Kav.App;
 using TestServer;
 

@@ -1,7 +1,7 @@
 using Engine.Device;
+using Engine.Hosting;
 using Game.Tests.Online;
 using Kav;
-using Engine.Hosting;
 using Kav.App;
 using Kav.DevTools;
 

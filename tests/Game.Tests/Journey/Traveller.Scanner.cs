@@ -3,9 +3,9 @@ using Game.Tests.Tutorial;
 using Kav.DevTools.Minigames;
 using Kav.Features.Collection;
 using Kav.Features.Scanner;
-using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Minigames;
+using Kav.ScanRules;
 
 namespace Game.Tests.Journey;
 

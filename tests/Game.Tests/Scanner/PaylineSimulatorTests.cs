@@ -1,5 +1,5 @@
-using Kav.ScanRules;
 using Kav.Framework.Json;
+using Kav.ScanRules;
 using static Kav.ScanRules.ScanSimulatorBase;
 
 namespace Game.Tests.Scanner;

@@ -1,6 +1,6 @@
 using Kav.DevTools;
-using Kav.ScanRules;
 using Kav.MockServer;
+using Kav.ScanRules;
 
 namespace Game.Tests.Screens;
 

@@ -1,5 +1,5 @@
-using Kav.Battle.Scene;
 using Kav.Battle.Rules;
+using Kav.Battle.Scene;
 using Kav.Battle.Units;
 
 namespace Soak.Battles;

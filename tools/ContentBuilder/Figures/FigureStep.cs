@@ -1,5 +1,5 @@
-using ContentBuilder.Pictures;
 using ContentBuilder.Figures.Painting;
+using ContentBuilder.Pictures;
 using Engine.Assets.Pictures;
 using Engine.Assets.World;
 using Engine.Graphics;

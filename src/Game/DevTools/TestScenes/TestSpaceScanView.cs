@@ -1,6 +1,6 @@
 using System.Diagnostics;
-using Kav.ScanRules;
 using Kav.MockServer;
+using Kav.ScanRules;
 using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.DevTools.TestScenes;

@@ -1,6 +1,6 @@
 using Kav.Features.Scanner.Effects;
-using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
+using Kav.ScanRules;
 using static Kav.ScanRules.CScanConstans;
 
 namespace Kav.Features.Scanner;

@@ -1,7 +1,7 @@
 using Kav.Features.Scanner.Reels;
-using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Features.Tutorial;
+using Kav.ScanRules;
 using Kav.Sound;
 using static Kav.ScanRules.CScanConstans;
 

@@ -1,7 +1,7 @@
 using Kav.Features.GrowthGoals;
-using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
 using Kav.Framework.Json;
+using Kav.ScanRules;
 using Kav.Sound;
 using Kav.Ui.Hud;
 using static Kav.ScanRules.CScanConstans;

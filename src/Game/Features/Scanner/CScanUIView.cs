@@ -1,8 +1,8 @@
 using Engine.Animation;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Scanner.Effects;
-using Kav.ScanRules;
 using Kav.Features.Scanner.Widgets;
+using Kav.ScanRules;
 using Kav.Sound;
 
 namespace Kav.Features.Scanner;

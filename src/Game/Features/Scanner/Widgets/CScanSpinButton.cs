@@ -1,6 +1,6 @@
 using Engine.Animation;
-using Kav.ScanRules;
 using Kav.Features.Tutorial;
+using Kav.ScanRules;
 using Kav.Sound;
 
 namespace Kav.Features.Scanner.Widgets;

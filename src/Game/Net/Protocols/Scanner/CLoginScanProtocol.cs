@@ -1,6 +1,6 @@
-using Kav.ScanRules;
 using Kav.MockServer;
 using Kav.MockServer.Records;
+using Kav.ScanRules;
 
 namespace Kav;
 

@@ -1,8 +1,8 @@
-using Engine.Assets.Pictures;
 using Engine.Assets;
+using Engine.Assets.Pictures;
 using Engine.Graphics;
-using Kav.Assets.Data;
 using Kav.Assets;
+using Kav.Assets.Data;
 using Kav.Battle.Units;
 
 namespace Kav.Ui.Framework;
