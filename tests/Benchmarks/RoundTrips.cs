@@ -1,5 +1,4 @@
 using Game.Tests.Screens;
-using Kav.App;
 using Kav.Assets;
 
 namespace Benchmarks;

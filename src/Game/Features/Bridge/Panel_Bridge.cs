@@ -1,6 +1,5 @@
 using Engine.Animation;
 using Kav.App;
-using Kav.Battle.Rules;
 using Kav.Features.Lobby;
 using Kav.Ui.Hud;
 

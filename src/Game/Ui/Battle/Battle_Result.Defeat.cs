@@ -1,4 +1,3 @@
-using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Features.Lobby;
