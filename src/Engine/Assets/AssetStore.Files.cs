@@ -18,8 +18,15 @@ public sealed partial class AssetStore
 
     public byte[] ReadBytes(AssetEntry entry)
     {
-        // What was loaded before an update may ask for the rest of it afterwards.
-        var bundle = (Catalogue.Find(entry.Address)?.Hash == entry.Hash ? Catalogue : _shipped).BundleOf(entry);
+        var catalogue = Catalogue;
+
+        // What was loaded before an update may ask for the rest of it afterwards, and even an unchanged asset may lie elsewhere by then.
+        if (catalogue.Find(entry.Address) is { } present && present.Hash == entry.Hash)
+            entry = present;
+        else
+            catalogue = _shipped;
+
+        var bundle = catalogue.BundleOf(entry);
 
         if (Downloads is not { } downloads || downloads.IsShipped(bundle))
             return ReadFrom(Path.Combine(Folder, bundle.File), entry);

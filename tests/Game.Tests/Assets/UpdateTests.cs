@@ -41,6 +41,17 @@ public sealed class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void A_picture_that_an_update_only_moves_within_its_bundle_still_draws()
+    {
+        var shipped = AssetStore.Current.Load<Picture>("cast/argand");
+        Publish(asset => asset.Address == "cast/aleyra", (asset, bytes) => (asset, [.. bytes, 0]));
+
+        StartUpdated();
+
+        Assert.Equal(shipped.PageWidth, AssetStore.Current.ReadPage(shipped.Page).Width);
+    }
+
+    [Fact]
     public void A_template_that_reaches_for_memory_is_refused_by_name_and_the_game_stays_up()
     {
         Publish(asset => asset.Address.Equals(LobbyTemplate, StringComparison.OrdinalIgnoreCase), (asset, bytes) =>
