@@ -7,7 +7,6 @@ namespace Kav.Assets;
 public sealed partial class AddressableManager : Singleton<AddressableManager>
 {
     private readonly HashSet<string> baseLocalBundleSet = [];
-    private bool _hasNewCatalog;
 
     public bool IsBundlesCollected() => baseLocalBundleSet.Count > 0;
 
@@ -35,11 +34,8 @@ public sealed partial class AddressableManager : Singleton<AddressableManager>
         if (!IsBundlesCollected())
             CollectBundlesFromResourceLocators();
 
-        if (!AddressableConst.IsNewCatalog || _hasNewCatalog)
-            return;
-
-        await AssetDownloads.Current.LoadCatalogueAsync(AddressableConst.RemoteCatalog);
-        _hasNewCatalog = true;
+        if (AddressableConst.IsNewCatalog && !AssetStore.Current.IsUpdated)
+            await AssetDownloads.Current.LoadCatalogueAsync(AddressableConst.RemoteCatalog);
     }
 
     protected override void OnCreated()

@@ -46,9 +46,6 @@ public sealed class AssetDownloads : IDisposable
     /// <summary>Whether a bundle is on this machine, shipped or downloaded.</summary>
     public bool Has(BundleInfo bundle) => IsShipped(bundle) || Cache.Has(bundle);
 
-    /// <summary>What is still to fetch for some labels or addresses. A bundle that several of them need counts once.</summary>
-    public long BytesToDownload(params IEnumerable<string> keys) => Missing(keys).Sum(bundle => bundle.Size);
-
     /// <summary>Starts fetching all that some labels or addresses lack. With nothing to fetch it is done when the call returns.</summary>
     public DownloadOperation Download(params IEnumerable<string> keys) => Download(Missing(keys));
 
