@@ -84,7 +84,7 @@ internal sealed class DeviceIdentity
             return _id!;
         }
 
-        if (open.Length > 0 && !Settings.Current.Has(CPlatformManager.DEVICE_ID))
+        if (open.Length > 0)
             RenameKeys(open);
 
         Settings.Current.Set(NameSetting, NameOf(id));
