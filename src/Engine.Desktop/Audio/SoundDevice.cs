@@ -14,16 +14,16 @@ public sealed unsafe partial class SoundDevice : IDisposable
     private const int Channels = 2;
     private const int BitsPerSample = 32;
 
+    // In milliseconds. The device's own 30 are too few while the processor is busy with the picture, and the sound would tear.
+    private const string SoundAhead = "80";
+
+    /// <summary>The share of its volume that the device leaves a stream in the middle between the speakers.</summary>
+    private const float CentreGain = 0.6875f;
+
     // The device calls back without a word on who asked; there is one device to a process.
     private static volatile AudioRenderer? _renderer;
 
     private readonly AudioStream _stream;
-
-    // In milliseconds. The device's own 30 are too few while the processor is busy with the picture, and the sound would tear.
-    private const string SoundAhead = "80";
-
-    /// <summary>What the device takes off a stream that plays in the middle.</summary>
-    private const float CentreGain = 0.6875f;
 
     private SoundDevice(AudioSystem audio)
     {

@@ -15,7 +15,8 @@ public interface IDesktop
     IDisposable KeepAwake(string game);
 
     /// <summary>
-    /// Shows a notification after a while, even if the loop stands still. Disposing of the answer takes it back, once shown not on macOS.
+    /// Shows a notification after a while, even if the loop stands still. Disposing of the answer takes it back; macOS keeps one that has
+    /// been shown.
     /// </summary>
     IDisposable Remind(string game, string title, string text, TimeSpan after);
 }

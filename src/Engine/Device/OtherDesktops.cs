@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine.Device;
 
-/// <summary>Keeps the screen on, and shows reminders as balloons of an icon beside the clock, which need no installed application.</summary>
+/// <summary>Keeps the screen on, and shows reminders as balloons beside the clock, which need no installed application.</summary>
 internal sealed class WindowsDesktop : IDesktop, IDisposable
 {
     private const uint FromNowOn = 0x80000000;
@@ -20,7 +20,7 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
         return Disposable.Create(static () => SetState(FromNowOn));
     }
 
-    // The icon stands for as long as the balloon may be wanted: it takes that with it.
+    // Windows takes a balloon away together with its icon, so the icon stays until the reminder is taken back.
     public IDisposable Remind(string game, string title, string text, TimeSpan after)
     {
         var icon = TrayIcon.With(Process.GetCurrentProcess().MainWindowHandle, ++_lastIcon, game, title, text);
@@ -35,7 +35,7 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
         return Disposable.Create(() => _reminders.Remove(reminder));
     }
 
-    // An icon would outlive the game until the pointer comes across it.
+    // Windows would show a dead game's icon until the pointer comes across it.
     public void Dispose() => _reminders.Dispose();
 
     private static void Send(uint message, TrayIcon icon)

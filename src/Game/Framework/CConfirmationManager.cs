@@ -77,7 +77,7 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
     private static int? NumberIn(string entry) =>
         int.TryParse(string.Concat(entry.Where(char.IsAsciiDigit)), out var number) ? number : null;
 
-    // Only a stranger's hand leaves an entry without an id, or with one that no table can have. It would announce nothing for ever.
+    // The game writes no entry without an id that a table can have. One in a damaged file could never be shown, and so never be removed.
     private static bool NamesIds(string entry) =>
         entry.Split('_').Where(word => word.All(char.IsAsciiDigit)).ToList() is [_, ..] ids
         && ids.TrueForAll(id => int.TryParse(id, out _));

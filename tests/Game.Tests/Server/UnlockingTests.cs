@@ -1,4 +1,3 @@
-
 namespace Game.Tests.Server;
 
 public sealed class UnlockingTests : IDisposable

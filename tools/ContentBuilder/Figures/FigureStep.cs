@@ -21,7 +21,8 @@ public sealed class FigureStep : IBakeStep
             var model = maker.Make(name, FigureMaker.BattleDetail);
 
             output.Add(
-                $"figure/{name}", FigureFormat.ToBytes(model), BundleOf(folder), nameof(FigureModel), [folder], [$"ui/spine/{folder}/{name}.prefab"]);
+                $"figure/{name}", FigureFormat.ToBytes(model), BundleOf(folder), nameof(FigureModel),
+                [folder], [$"ui/spine/{folder}/{name}.prefab"]);
             AddPicture(output, name, folder, Shots.Standing(maker.Make(name)));
         }) { Inputs = [maker.InputOf(record.Name)] });
     }

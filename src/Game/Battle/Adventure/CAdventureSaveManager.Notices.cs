@@ -35,8 +35,10 @@ public sealed partial class CAdventureSaveManager
             new(Words.Of("COMMON_CANCEL_TEXT"), cancelAction) { isLoss = !givesUpByOk },
         ];
 
+        var (title, text) = (Words.Of("ADVENTURE_WAITING_TITLE"), Words.Of(strTable));
+
         UiManager.Instance.DisplayDialog(
-            new MessageBoxInfo(Words.Of("ADVENTURE_WAITING_TITLE"), Words.Of(strTable), MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
+            new MessageBoxInfo(title, text, MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
         return true;
     }
 }

@@ -33,9 +33,14 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         return 1 + growth["increase"].Double() / 100 * (level - 1) * (1 + growth["rate"].Double() / 100 * level / 2);
     }
 
-    public static ELEMENT_TYPE_12 Element(string name, YamlValue where) =>
-        ELEMENT_TYPE_UTIL.Elements.Select(element => (ELEMENT_TYPE_12?)element).FirstOrDefault(element => element!.Value.Word() == name)
-        ?? throw where.Error($"The element must be {string.Join(" or ", ELEMENT_TYPE_UTIL.Elements.Select(element => element.Word()))}, not '{name}'.");
+    public static ELEMENT_TYPE_12 Element(string name, YamlValue where)
+    {
+        var names = ELEMENT_TYPE_UTIL.Elements.Select(element => element.Word()).ToList();
+
+        return names.IndexOf(name) is >= 0 and var index
+            ? ELEMENT_TYPE_UTIL.Elements[index]
+            : throw where.Error($"The element must be {string.Join(" or ", names)}, not '{name}'.");
+    }
 
     public static PERSONA_ROLE_TYPE_12 RoleOf(YamlValue role) =>
         role.Text() == "support" ? PERSONA_ROLE_TYPE_12.BUFF : role.Enum<PERSONA_ROLE_TYPE_12>();

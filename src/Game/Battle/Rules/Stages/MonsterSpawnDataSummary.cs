@@ -16,7 +16,8 @@ public sealed record MonsterSpawnDataSummary(
 
     private static MonsterSpawnDataSummary Summarise(StageEnemy enemy)
     {
-        var attack = Tables.SkillDataOperationValueTable[enemy.Monster.normal_attack[0]] ?? throw new KeyNotFoundException($"ERR monster {enemy.Monster.actor_id} has no row for its first attack");
+        var attack = Tables.SkillDataOperationValueTable[enemy.Monster.normal_attack[0]]
+            ?? throw new KeyNotFoundException($"ERR monster {enemy.Monster.actor_id} has no row for its first attack");
         var stats = enemy.Stats;
 
         return new MonsterSpawnDataSummary(

@@ -45,7 +45,10 @@ public sealed partial class BattleManager
 
     public QueuedPersonaSkillUseData PopRegisteredPersonaSkillUseData()
     {
-        var head = HasQueuedPersonaSkillUse() ? personaSkillQueueList[0] : throw new InvalidOperationException("ERR no persona is waiting for the stage");
+        var head = HasQueuedPersonaSkillUse()
+            ? personaSkillQueueList[0]
+            : throw new InvalidOperationException("ERR no persona is waiting for the stage");
+
         personaSkillQueueList.RemoveAt(0);
         return head;
     }

@@ -46,7 +46,9 @@ public sealed partial class BattleManager
 
     public void SetupTimeByStageID(int stageId)
     {
-        var stage = Tables.CampaignStageTable13[stageId] ?? throw new InvalidDataException($"?????? stageID:{stageId} is no stage of the campaign");
+        var stage = Tables.CampaignStageTable13[stageId]
+            ?? throw new InvalidDataException($"?????? stageID:{stageId} is no stage of the campaign");
+
         SetupTime(stage.limit_time, stage.limit_time);
     }
 

@@ -1,4 +1,3 @@
-
 namespace Kav.Battle.Scene;
 
 public sealed partial class BattleManager
@@ -31,8 +30,9 @@ public sealed partial class BattleManager
     }
 
     /// <summary>The waves in the order in which the rows first name them, which need not be by number.</summary>
-    public int[] GetWaveKey() =>
-        [.. (monsterSpawnDataList ?? throw new InvalidOperationException("ERR the battle has been given no monsters")).Select(row => row.wave).Distinct()];
+    public int[] GetWaveKey() => monsterSpawnDataList is { } rows
+        ? [.. rows.Select(row => row.wave).Distinct()]
+        : throw new InvalidOperationException("ERR the battle has been given no monsters");
 
     /// <summary>Plays wave after wave until the battle is decided. After an abort it is cancelled when the manager goes.</summary>
     public async Task<BATTLE_STATE_TYPE_12> GamePlaySequence()

@@ -45,7 +45,11 @@ public sealed class StrategyTemplate : Component, IGizmoSource
     public void Init()
     {
         var places = BattleManager.Instance.HeroSpawnPosDic;
-        _startZ = places.Count > 0 ? places.Values.Average(place => place.Z) : throw new InvalidOperationException("ERR no hero stands on the field yet");
+
+        _startZ = places.Count > 0
+            ? places.Values.Average(place => place.Z)
+            : throw new InvalidOperationException("ERR no hero stands on the field yet");
+
         minZ = BattleAreaRestriction.Instance.WallRayCast(Vector3.Zero, -Vector3.UnitZ).Z + RoomBehind;
         heroesCenterZ = MathF.Max(_startZ, minZ);
     }
