@@ -58,7 +58,7 @@ internal sealed partial class Traveller
             while (HasTime && User.GetUserResource(currency) >= _prices.GetValueOrDefault(draw))
             {
                 Enter(ContentType.Capsule, "panel_fabricator");
-                Await(() => CanTap("touch_Lever"), "the lever");
+                Await(() => CanTap("touch_Lever"), "the lever", move: PassShow);
                 _prices[draw] = PriceOn(draw);
 
                 if (User.GetUserResource(currency) >= _prices[draw])
@@ -71,6 +71,15 @@ internal sealed partial class Traveller
             .Select(text => long.TryParse(text.Replace(",", ""), out var price) ? price : (long?)null).Max() ?? long.MaxValue;
     }
 
+    // What a closed window has cut short is shown at the next visit, before the lever comes.
+    private void PassShow()
+    {
+        if (Array.Find(["btn_Collect", "btn_SkipShow"], CanTap) is { } way)
+            Press(way);
+        else
+            _pupil.Follow();
+    }
+
     private void Pull(string draw)
     {
         if (Sight.Find(draw)!.Get<Toggle>() is not { IsOn: true })
@@ -78,14 +87,7 @@ internal sealed partial class Traveller
 
         Pilot.Drag("touch_Lever", new Vector2(0, -400));
 
-        Await(() => CanTap("btn_Collect"), "the draw's result", move: () =>
-        {
-            if (CanTap("btn_SkipShow"))
-                Press("btn_SkipShow");
-            else
-                _pupil.Follow();
-        });
-
+        Await(() => CanTap("btn_Collect"), "the draw's result", move: PassShow);
         Tap("btn_Collect");
         Settle();
         Did("draw", draw);
