@@ -69,25 +69,24 @@ public sealed class MapBlockedVisualizer : Component
         var blocked = new bool[width, height];
         var found = new Collider[1];
 
-        for (var cell = 0; cell < blocked.Length; cell++)
-        {
-            var centre = CentreOf(cell % width, cell / width);
-            blocked[cell % width, cell / width] = PhysicsWorld.Current.OverlapCircle(centre, 0, found, Layers.InputWallMask) > 0;
-        }
+        foreach (var cell in Enumerable.Range(0, blocked.Length))
+            blocked[cell % width, cell / width] = true;
 
-        var outside = new Queue<(int Column, int Row)>([(0, 0)]);
+        // From the middle up to the walls: to ask the physics about all that lies beyond would take a dozen times as long.
+        var ground = new Queue<(int Column, int Row)>([(width / 2, height / 2)]);
 
-        while (outside.TryDequeue(out var next))
+        while (ground.TryDequeue(out var next))
         {
             var (column, row) = next;
 
-            if (column < 0 || row < 0 || column >= width || row >= height || blocked[column, row])
+            if (column < 0 || row < 0 || column >= width || row >= height || !blocked[column, row]
+                || PhysicsWorld.Current.OverlapCircle(CentreOf(column, row), 0, found, Layers.InputWallMask) > 0)
                 continue;
 
-            blocked[column, row] = true;
+            blocked[column, row] = false;
 
             foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
-                outside.Enqueue((column + right, row + down));
+                ground.Enqueue((column + right, row + down));
         }
 
         return blocked;
