@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Animation;
 using Kav.Sound;
 using Kav.Ui.Hud;
@@ -74,10 +75,11 @@ public sealed partial class ScannerEventGame : UiComponent
     public async Task CountDownTo(DateTimeOffset end)
     {
         txt_Time.Object.SetActive(true);
+        var words = CompositeFormat.Parse(Words.Of("SCAN_EVENT_ENDS_IN"));
 
         while (end - Time.UtcNow is { Ticks: > 0 } left)
         {
-            txt_Time.Text = Words.Of("SCAN_EVENT_ENDS_IN", (int)left.TotalHours, left.Minutes, left.Seconds);
+            ShowTimeLeft(words, left);
             await this.DelaySeconds(1, Clock.Unscaled);
         }
 
@@ -122,6 +124,13 @@ public sealed partial class ScannerEventGame : UiComponent
     protected override void OnDestroyed() => Ui?.TouchEffectVisible(true);
 
     private Wait UntilUndisturbed() => this.Until(() => !EventSystemManager.IsLock && !Ui.HasOpenPopups);
+
+    private void ShowTimeLeft(CompositeFormat words, TimeSpan left)
+    {
+        Span<char> text = stackalloc char[64];
+        text.TryWrite(null, words, out var length, (int)left.TotalHours, left.Minutes, left.Seconds);
+        txt_Time.SetText(text[..length]);
+    }
 
     private void Shoot(UiRect block)
     {
