@@ -31,6 +31,9 @@ public class ScannerIdle() : FrameBenchmark("scanner_idle")
 /// <summary>The scanner on auto spin, the offline server's work and saves included.</summary>
 public class ScannerAutoSpin() : FrameBenchmark("scanner_auto_spin")
 {
+    // Until the cells have shown most of their pictures.
+    protected override int SettlingFrames => 12_000;
+
     protected override void Build()
     {
         ScannerIdle.Enter();
