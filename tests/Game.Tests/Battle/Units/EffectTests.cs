@@ -199,6 +199,7 @@ public sealed class EffectTests
         Assert.Equal((carried, carried + 1), (ring.Hero.CurrentHP, ring.Hero.MaxHP));
 
         carried = ring.Hero.CurrentHP = (int)(ring.Hero.MaxHP * 1.15f);
+        ring.Hero.ApplyHealResultToTarget(ring.Hero, 1, out _);
         ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
         ring.Put(ring.Effect(max_hp_mul, 1000, 9), ring.Hero);
         Assert.Equal(carried, ring.Hero.CurrentHP);

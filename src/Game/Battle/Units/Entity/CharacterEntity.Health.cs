@@ -70,7 +70,8 @@ public sealed partial class CharacterEntity
         if (!targetEntity.IsAlive)
             return;
 
-        actualHealValue = Math.Min(healValue, targetEntity.MaxHP - targetEntity.CurrentHP);
+        // Health carried over from an earlier stage may stand above the maximum, and is not to be healed away.
+        actualHealValue = Math.Min(healValue, Math.Max(targetEntity.MaxHP - targetEntity.CurrentHP, 0));
         targetEntity.CurrentHP += actualHealValue;
         targetEntity.ShowChangedHealth();
 
