@@ -33,7 +33,7 @@ public enum SenderTells
     /// <summary>That the server has turned the request down.</summary>
     Refusals,
 
-    /// <summary>Refusals, and that no answer came. That does not end the session then.</summary>
+    /// <summary>Refusals, and that no answer came, which then does not end the session.</summary>
     Outages,
 }
 
@@ -58,7 +58,9 @@ public abstract class ProtocolParameterBase : IProtocolParameter
     /// <summary>Filled in when it is sent.</summary>
     public long useridx;
 
-    /// <summary>The number under which it waits for an answer. Sent again without one, it keeps that, so that it is done only once.</summary>
+    /// <summary>
+    /// The sequence number of a request that has had no answer yet. Sent again, it keeps the number, so that the server does it only once.
+    /// </summary>
     internal int? unansweredSeq;
 }
 

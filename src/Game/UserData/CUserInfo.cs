@@ -98,7 +98,7 @@ public sealed partial class CUserInfo
 }
 
 /// <summary>
-/// Sent through the broker when the player is back at the title. Whoever follows the player's data beyond a scene stops, since tables and
-/// player may both be others by the time they are whole again.
+/// Sent through the broker when the player is back at the title. Whoever follows the player's data beyond a scene stops then, since the
+/// next login may bring other tables and another player.
 /// </summary>
 public sealed record SessionEnded;

@@ -92,7 +92,7 @@ public sealed class UpdateTests : IDisposable
     {
         var (store, folder) = (AssetStore.Current, _publisher.PathOf("baked"));
 
-        // The builder leaves a bundle alone that it has packed before, and nobody will ask for those: so their names and sizes do.
+        // Nobody will ask for the unchanged bundles, so empty files of their names and sizes keep the builder from packing them again.
         SafeFile.Write(Path.Combine(folder, Catalogue.FileName), store.Catalogue.Write());
 
         foreach (var bundle in store.Catalogue.Bundles)

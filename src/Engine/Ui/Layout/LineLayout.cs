@@ -8,7 +8,7 @@ public enum Packing
     End,
     Between,
 
-    /// <summary>Only in a grid: each row by itself in the middle, also a last one that is not full.</summary>
+    /// <summary>Only in a grid: centres each row by itself, so that a last row which is not full stands in the middle too.</summary>
     Rows,
 }
 
