@@ -107,7 +107,7 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
     }
 
     /// <summary>Shows someone who only clicks which way the lever goes.</summary>
-    public void Nod()
+    private void Nod()
     {
         if (isDragging || isWaitingReset)
             return;
