@@ -73,7 +73,8 @@ public interface ICargoResultPopupView : IPopupView
 
     string RewardItem { set; }
 
-    string RewardMineral { set; }
+    /// <summary>Without a text the minerals are not shown.</summary>
+    string? RewardMineral { set; }
 }
 
 public sealed class CCargoResultPopupView : FadingPopupView, ICargoResultPopupView
@@ -84,6 +85,9 @@ public sealed class CCargoResultPopupView : FadingPopupView, ICargoResultPopupVi
     [Child("txt_ItemCount")]
     private Label m_ItemCountText = null!;
 
+    [Child("trs_Mineral")]
+    private SceneObject m_Mineral = null!;
+
     [Child("txt_MineralCount")]
     private Label m_MineralCountText = null!;
 
@@ -91,7 +95,14 @@ public sealed class CCargoResultPopupView : FadingPopupView, ICargoResultPopupVi
 
     public string RewardItem { set => m_ItemCountText.Text = value; }
 
-    public string RewardMineral { set => m_MineralCountText.Text = value; }
+    public string? RewardMineral
+    {
+        set
+        {
+            m_MineralCountText.Text = value ?? "";
+            m_Mineral.SetActive(value != null);
+        }
+    }
 }
 
 /// <summary>Shows what a break-down has left: the minerals, and the last of its materials.</summary>
@@ -110,7 +121,7 @@ public sealed class CCargoResultPopupPresenter : CPopupPresenter<ICargoResultPop
             View.RewardItem = CMiscFunc.ChangeNumberToString(count);
         }
 
-        View.RewardMineral = CMiscFunc.ChangeNumberToString(minerals);
+        View.RewardMineral = minerals > 0 ? CMiscFunc.ChangeNumberToString(minerals) : null;
         Sounds.Play("grow.break");
     }
 }
