@@ -26,9 +26,6 @@ public sealed partial class Battle_Result
     private Label txt_tips = null!;
     private Slider sld_Score = null!;
 
-    /// <summary>A hero who had to stay behind for want of a persona, although there was a place and a persona is free.</summary>
-    private CUserHeroVO? _unlinked;
-
     private void ShowDefeat()
     {
         var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
@@ -52,10 +49,10 @@ public sealed partial class Battle_Result
     private string FirstAdvice(List<CUserHeroVO> spares)
     {
         var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
-        _unlinked = free > ready && IsOpen(CONTENT_OPEN_TYPE.LAB) ? CUserInfo.Instance.UnlinkedHero : null;
+        var unlinked = LeftBehind;
 
         return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
-            : _unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", _unlinked.ShownName)
+            : unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", unlinked.ShownName)
             : Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
     }
 
@@ -87,5 +84,5 @@ public sealed partial class Battle_Result
     private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
 
     private CLobbySceneData WayToLab() =>
-        CLobbySceneData.ToLab(ContentType.Battle, _unlinked, _unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
+        CLobbySceneData.ToLab(ContentType.Battle, LeftBehind, LeftBehind is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
 }

@@ -46,6 +46,12 @@ public sealed partial class Battle_Result : UiBase
         CConfirmationManager.Instance.GetConfirmationValueByType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)),
         CUT_EVENT_APPEAR_TYPE_13.CAMPAIGN_MAP_FIRST_ENTER) is not null;
 
+    /// <summary>A hero who must stay behind for want of a persona, although there is a place and a persona is free.</summary>
+    private static CUserHeroVO? LeftBehind =>
+        CUserInfo.Instance.UserHeroes.Count(hero => hero.HasPersona) < Limits.SquadSize && IsOpen(CONTENT_OPEN_TYPE.LAB)
+            ? CUserInfo.Instance.UnlinkedHero
+            : null;
+
     public override void SetData(ISetData record)
     {
         data = (Data_BattleResult)record;
@@ -62,7 +68,8 @@ public sealed partial class Battle_Result : UiBase
         trs_BGDefeat.SetActive(!data.IsWin);
         trs_defeatRight.SetActive(!data.IsWin);
         trs_itemInfoRoot.SetActive(false);
-        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage) && !HasComicOnMap);
+        // Whoever could have one more hero along hears of it on the bridge, which the way to the next stage would pass by.
+        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage) && !HasComicOnMap && LeftBehind is null);
         trs_RetryBtn.SetActive(!data.IsWin);
         btn_gotoLab.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.LAB);
         btn_gotoScanner.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.SCANNER);
