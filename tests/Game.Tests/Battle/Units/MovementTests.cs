@@ -134,4 +134,12 @@ public sealed class MovementTests
 
         Assert.Equal(17 * 57, MapBlockedVisualizer.Instance.Scan().Cast<bool>().Count(blocked => !blocked));
     }
+
+    [Fact]
+    public void Ground_without_walls_around_it_is_blocked()
+    {
+        using var loop = new GameLoop();
+
+        Assert.DoesNotContain(false, new SceneObject("Map").Add<MapBlockedVisualizer>().Scan().Cast<bool>());
+    }
 }

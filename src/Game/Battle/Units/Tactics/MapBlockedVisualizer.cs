@@ -7,6 +7,8 @@ namespace Kav.Battle.Units.Tactics;
 /// <summary>Marks where no hero can be sent: a glowing edge around the field, and a tint over what is blocked within.</summary>
 public sealed class MapBlockedVisualizer : Component
 {
+    private const int MostWalls = 16;
+
     private static readonly Color Tint = BattlePalette.Warning.WithAlpha(0.45f);
 
     private SceneObject? bigMeshGO;
@@ -67,26 +69,34 @@ public sealed class MapBlockedVisualizer : Component
             throw new InvalidOperationException($"ERR the field needs a middle square, and {width} x {height} has none");
 
         var blocked = new bool[width, height];
-        var found = new Collider[1];
+        var walls = new Collider[MostWalls];
+        var count = PhysicsWorld.Current.OverlapBox(Vector3.Zero, new Vector3(width, 0, height) / 2, 0, walls, Layers.InputWallMask);
 
-        foreach (var cell in Enumerable.Range(0, blocked.Length))
-            blocked[cell % width, cell / width] = true;
+        // Wall by wall: its outline takes longer to work out than to hold against a square, and there are thousands of squares.
+        foreach (var wall in walls[..count])
+        {
+            var outline = wall.Shape;
 
-        // From the middle up to the walls: to ask the physics about all that lies beyond would take a dozen times as long.
-        var ground = new Queue<(int Column, int Row)>([(width / 2, height / 2)]);
+            for (var cell = 0; cell < blocked.Length; cell++)
+            {
+                var centre = PhysicsWorld.Current.ToPlane(CentreOf(cell % width, cell / width));
+                blocked[cell % width, cell / width] |= outline.DistanceTo(centre, out _) <= 0;
+            }
+        }
 
-        while (ground.TryDequeue(out var next))
+        var outside = new Queue<(int Column, int Row)>([(0, 0)]);
+
+        while (outside.TryDequeue(out var next))
         {
             var (column, row) = next;
 
-            if (column < 0 || row < 0 || column >= width || row >= height || !blocked[column, row]
-                || PhysicsWorld.Current.OverlapCircle(CentreOf(column, row), 0, found, Layers.InputWallMask) > 0)
+            if (column < 0 || row < 0 || column >= width || row >= height || blocked[column, row])
                 continue;
 
-            blocked[column, row] = false;
+            blocked[column, row] = true;
 
             foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
-                ground.Enqueue((column + right, row + down));
+                outside.Enqueue((column + right, row + down));
         }
 
         return blocked;
