@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Kav;
+using Kav.App;
 using Kav.DevTools;
 
 namespace Benchmarks;
@@ -14,6 +15,9 @@ public class LobbyIdle() : FrameBenchmark("lobby_idle")
         OfflineSession.Cheat(server => server.Pay(new MockChangedResource(USER_RESOURCE_TYPE_12.Fuels, 40)));
         OfflineSession.SendAtOnce(new CAttendanceProtocolParameter());
         UiBoot.RunStandalone();
+
+        // A start from the title has made it long before the first fuel arrives.
+        CApplicationManager.Place();
 
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         pilot.Reach("btn_Continue");
