@@ -83,6 +83,10 @@ public sealed partial class Battle_Result
 
     private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
 
-    private CLobbySceneData WayToLab() =>
-        CLobbySceneData.ToLab(ContentType.Battle, LeftBehind, LeftBehind is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
+    private static CLobbySceneData WayToLab()
+    {
+        var unlinked = LeftBehind;
+
+        return CLobbySceneData.ToLab(ContentType.Battle, unlinked, unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
+    }
 }

@@ -7,7 +7,8 @@ namespace Kav.Battle.Units.Tactics;
 /// <summary>Marks where no hero can be sent: a glowing edge around the field, and a tint over what is blocked within.</summary>
 public sealed class MapBlockedVisualizer : Component
 {
-    private const int MostWalls = 16;
+    /// <summary>A field has four; the others are for obstacles that an arena may bring.</summary>
+    private const int MostWalls = 64;
 
     private static readonly Color Tint = BattlePalette.Warning.WithAlpha(0.45f);
 
