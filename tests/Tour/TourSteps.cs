@@ -27,6 +27,7 @@ internal sealed class TourSteps(TourRun run)
           press WHAT | X Y, move WHAT | X Y, release
           drag WHAT DX DY | X Y DX DY
           wheel WHAT NOTCHES
+          wheel WHAT NOTCHES until WHAT [SECONDS]
           type "TEXT"                   into the field that was tapped
           key NAME                      Escape, Enter, Tab, Down, A, ...
           later HOURS                   moves the calendar on
@@ -41,7 +42,7 @@ internal sealed class TourSteps(TourRun run)
         """;
 
     private const float StillSeconds = 30;
-    private const float SecondsBetweenTaps = 0.25f;
+    private const float SecondsBetweenTries = 0.25f;
 
     private Pilot Pilot => run.Pilot;
 
@@ -58,7 +59,7 @@ internal sealed class TourSteps(TourRun run)
             case ["wait", var what, .. var limit]: Await(() => Sight.Find(what) != null, $"{what} is not to be seen", limit); break;
             case ["gone", var what, .. var limit]: Await(() => Sight.Find(what) == null, $"{what} is still there", limit); break;
             case ["expect", var what, var text]: Expect(what, text.Trim('"')); break;
-            case ["tap", var what, "until", var goal, .. var limit]: TapUntil(what, goal, limit); break;
+            case ["tap", var what, "until", var goal, .. var limit]: RepeatUntil(Pilot.TapAt, what, goal, limit); break;
             case ["tap", .. var place]: Pilot.TapAt(Point(place)); break;
             case ["follow"]: Follow(); break;
             case ["press", .. var place]: Pilot.Press(Point(place)); break;
@@ -66,6 +67,8 @@ internal sealed class TourSteps(TourRun run)
             case ["release"]: Pilot.Release(); break;
             case ["drag", .. var place, var x, var y]: Drag(Point(place), Point([x, y])); break;
             case ["wheel", var what, var notches]: Pilot.TurnWheel(what, float.Parse(notches)); break;
+            case ["wheel", var what, var notches, "until", var goal, .. var limit]:
+                RepeatUntil(_ => Pilot.TurnWheel(what, float.Parse(notches)), what, goal, limit); break;
             case ["type", var text]: Pilot.Type(text.Trim('"')); break;
             case ["key", var name]: Pilot.Strike(Enum.Parse<Key>(name, ignoreCase: true)); break;
             case ["later", var hours]: run.SkipTime(TimeSpan.FromHours(double.Parse(hours))); break;
@@ -108,20 +111,20 @@ internal sealed class TourSteps(TourRun run)
 
     private static IEnumerable<string> Texts(string what) => Sight.All(what).SelectMany(Sight.TextsOf);
 
-    private void TapUntil(string what, string goal, string[] limit)
+    private void RepeatUntil(Action<Vector2> act, string what, string goal, string[] limit)
     {
-        var nextTap = 0.0;
+        var next = 0.0;
 
         Await(() =>
         {
             if (Sight.Find(goal) != null)
                 return true;
 
-            if (Time.Unscaled >= nextTap && !InputLock.Current.IsLocked && Sight.Find(what) is { } target
+            if (Time.Unscaled >= next && !InputLock.Current.IsLocked && Sight.Find(what) is { } target
                 && Sight.OpenPoint(target) is { } point)
             {
-                Pilot.TapAt(point);
-                nextTap = Time.Unscaled + SecondsBetweenTaps;
+                act(point);
+                next = Time.Unscaled + SecondsBetweenTries;
             }
 
             return false;

@@ -30,7 +30,9 @@ public sealed class BGM_Info(params string[] layers)
     private static string IfBaked(string address) => AssetStore.Current.Has(address + AudioClip.Suffix) ? address : "";
 }
 
-/// <summary>Which music belongs where. The index is the stage of a battle, the space of the campaign, the scanner; else 0.</summary>
+/// <summary>
+/// Which music belongs where. The index is the stage of a battle, the space of the campaign, the scanner; 0 stands for all others.
+/// </summary>
 public sealed class SoundTable
 {
     public const string Address = "datatables/SoundDataTable";
@@ -41,7 +43,7 @@ public sealed class SoundTable
 
     public IEnumerable<BGM_Info> Rows => _rows.Values;
 
-    public BGM_Info? Find(ContentType content, int index) => _rows.GetValueOrDefault((content, index));
+    public BGM_Info? Find(ContentType content, int index) => _rows.GetValueOrDefault((content, index)) ?? _rows.GetValueOrDefault((content, 0));
 
     /// <summary>Adds the rows below the header. A blank content is that of the row above; a later row replaces an earlier one.</summary>
     /// <exception cref="FormatException">A row is short, or names no content or no number. The rows above it stay.</exception>

@@ -31,7 +31,7 @@ public sealed class ScannerDiscoveryTests
         OfflineSession.Cheat(server => server.Records.userScannerRepository.Values.ForAll(scanner => scanner.ticket_count = 1));
         CollectionSample.Visited(CONTENT_BASE_TYPE.COLLECTION_MAP);
 
-        Assert.Equal(AllModes, Tables.ScannerTable.Values.Select(PlayFirstZone).Order());
+        Assert.Equal(AllModes, Tables.ScannerTable.Values.Select(PlayFirstZone).Distinct().Order());
 
         CReportEndBattleProtocolResponse WinAtOnce(int id, int secondsLeft) => game.Send(new CReportEndBattleProtocolParameter
         {
@@ -75,7 +75,7 @@ public sealed class ScannerDiscoveryTests
         OfflineSession.LogIn();
 
         var scanners = game.Send(new CGetScannerListProtocolParameter()).scanners;
-        Assert.Equal(AllModes, scanners.Select(scanner => (scanner.minigame_id, scanner.minigame_type)).Order());
+        Assert.Equal(Tables.ScannerTable.Keys.Order(), scanners.Select(scanner => scanner.scan_id).Order());
         Assert.All(scanners, scanner => Assert.Equal((int)CScanConstans.ScannerStatus.OPEN, scanner.is_enabled));
     }
 

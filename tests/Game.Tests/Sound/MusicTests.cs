@@ -115,7 +115,7 @@ public sealed class MusicTests : SoundFixture
         Run(0.6f);
         Assert.True(change.IsCompletedSuccessfully);
         Assert.True(Manager.SetMusicSourceWithFadePlay(ContentType.Lobby, 0, 0).IsCompleted);
-        Assert.True(Manager.SetMusicSourceWithFadePlay(ContentType.Battle, 0, 42).IsCompleted);
+        Assert.True(Manager.SetMusicSourceWithFadePlay(ContentType.Campaign, 0, 42).IsCompleted);
         Assert.Equal(["music/lobby", "music/lobby.tune"], Playing);
         Assert.Equal(1, LayersHeard);
     }
@@ -153,13 +153,15 @@ public sealed class MusicTests : SoundFixture
     }
 
     [Fact]
-    public void Blank_fields_of_the_table_carry_over_and_later_rows_replace_earlier_ones()
+    public void Blank_fields_of_the_table_carry_over_later_rows_replace_earlier_ones_and_a_row_without_a_number_serves_all_others()
     {
-        var table = new SoundTable().ParseCSV("header\r\n,,a,,\r13, 7 , b ,c,d,ignored\n,8,e,,\n,8,f,,\n");
+        var table = new SoundTable().ParseCSV("header\r\n,,a,,\r13, 7 , b ,c,d,ignored\n,8,e,,\n,8,f,,\n,,g,,\n8,1,h,,\n");
 
         Assert.Equal(["a", "", ""], table.Find(ContentType.Login, 0)!.strLayer);
         Assert.Equal(["b", "c", "d"], table.Find(ContentType.Battle, 7)!.strLayer);
         Assert.Equal("f", table.Find(ContentType.Battle, 8)!.strLayer[0]);
+        Assert.Equal("g", table.Find(ContentType.Battle, 9)!.strLayer[0]);
+        Assert.Null(table.Find(ContentType.Scanner, 2));
     }
 
     [Theory]

@@ -6,12 +6,13 @@ namespace Kav.Assets.Data;
 /// <summary>The bronze, silver and gold pieces of every collection of every scanner.</summary>
 public sealed class CollectionIconData
 {
+    public const string Address = $"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Collection/CollectionIconData.asset";
+
     private const int ScannersPerFamily = 1000;
 
     public Icons[] IconsList = [];
 
-    public static CollectionIconData Current =>
-        AssetStore.Current.Load<CollectionIconData>($"{CAddressableLoader.ADDRESSABLE_RESOURCES_BASE}/Collection/CollectionIconData.asset");
+    public static CollectionIconData Current => AssetStore.Current.Load<CollectionIconData>(Address);
 
     public List<Picture> GetCurrentScannerCollectionSprite() =>
         GetCollectionSprite(CUserInfo.Instance.CurrentScannerIdx % ScannersPerFamily - 1, CUserInfo.Instance.CurrentCollectionIdx);

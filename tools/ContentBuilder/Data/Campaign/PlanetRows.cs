@@ -99,10 +99,11 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         return row;
     }
 
+    /// <summary>The stage that opens this one: by itself the last before it that is on the road.</summary>
     private int IdBefore(int index) =>
-        _stages[index].Has("after") ? StageNumbered(planet, _stages[index]["after"])["id"].Int()
-        : index > 0 ? _stages[index - 1]["id"].Int()
-        : NoStage;
+        _stages[index].Has("after")
+            ? StageNumbered(planet, _stages[index]["after"])["id"].Int()
+            : _stages.Take(index).LastOrDefault(earlier => KindOf(earlier) != CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE)?["id"].Int() ?? NoStage;
 
     private void AddStarRewards(YamlValue stage, int index)
     {

@@ -1,3 +1,4 @@
+using Kav.Assets.Data;
 using Kav.MockServer.Records;
 using static ContentBuilder.Data.Economy.ScannerRows;
 using static Kav.ScanRules.ScanSimulatorBase;
@@ -17,9 +18,14 @@ internal sealed class ScannerRules : TableRules
 
     protected override void Check()
     {
+        var medals = Assets.Load<CollectionIconData>(CollectionIconData.Address).IconsList.Length;
+
         // The cards stand in the order of the list, whatever their ids.
         foreach (var (index, scanner) in Rows<ScannerTableData>().OrderBy(scanner => scanner.scan_id).Index())
+        {
             CheckScanner(scanner, index);
+            Require(scanner.scan_id % 1000 <= medals, scanner, "This scanner has no medals in content/records/minigames/medals.yaml.");
+        }
 
         foreach (var scanner in Rows<ScannerTableData>().DistinctBy(scanner => scanner.scan_type))
             CheckMachine(scanner);
