@@ -18,12 +18,10 @@ public sealed partial class MockCommonServer
         (User.current_collection_id, User.minigame_scan_id) = (zone, scanId);
     }
 
-    /// <summary>Keeps a zone's best result, and answers whether the report made sense.</summary>
-    /// <param name="isOver">Without it the medal is safe, but the round goes on.</param>
-    public bool UpdateCollectionStats(int scanId, int zone, int medals, bool isOver)
+    /// <summary>Keeps a zone's best result, and answers whether the report made sense. From then on the round has cost its ticket.</summary>
+    public bool UpdateCollectionStats(int scanId, int zone, int medals)
     {
-        if (isOver)
-            (User.current_collection_id, User.minigame_scan_id) = (NoZone, 0);
+        (User.current_collection_id, User.minigame_scan_id) = (NoZone, 0);
 
         if (medals is < 1 or > MockUserScanner.MedalCount || zone is < 0 or >= MockUserScanner.ZoneCount
             || SelectUserScanner(scanId) is not { } scanner)
@@ -35,7 +33,7 @@ public sealed partial class MockCommonServer
         return true;
     }
 
-    /// <summary>Gives back the ticket for a round that was never ended, because the window was closed or the power went.</summary>
+    /// <summary>Gives back the ticket of a round that kept no medal before the window was closed or the power went.</summary>
     private void ReturnTicket()
     {
         SelectUserScanner(User.minigame_scan_id)?.ticket_count += 1;

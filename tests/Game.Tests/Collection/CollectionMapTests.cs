@@ -101,6 +101,19 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Equal((1, 1, 1, 2), (User.MiniGameStage, User.CurrentCollectionIdx, User.CurrentCollectionStatus, User.MiniGameTicketCount));
     }
 
+    [Theory]
+    [InlineData(0, "SYSMSG_MINIGAME_NO_TICKET")]
+    [InlineData(1, "COLLECTION_ZONE_DARK")]
+    public void A_press_on_a_dark_zone_says_what_it_waits_for(int tickets, string words)
+    {
+        Give(0, tickets, "1200000");
+        Enter();
+
+        Pilot.Tap("stm_DarkZone#7");
+        Pilot.WaitFor($"\"{Words.Of(words, 3)}\"", seconds: 1);
+        Assert.Equal(SceneType.Collection, Scenes.CurrentSceneType);
+    }
+
     [Fact]
     public void A_new_medal_is_shown_once_over_the_old_state_and_then_fills_the_gauges()
     {
@@ -251,26 +264,38 @@ public sealed class CollectionMapTests : IDisposable
     [InlineData("runner")]
     [InlineData("shooter")]
     [InlineData("bricks")]
-    public void Closing_the_window_in_a_minigame_costs_neither_the_ticket_nor_the_medal_reached(string name)
+    public void Closing_the_window_in_a_minigame_gives_the_ticket_back_until_a_medal_is_kept(string name)
     {
         var game = MiniGameEntry.Named(name);
         var id = Tables.ScannerTable.Values.First(row => row.game_id == game.Index).scan_id;
         Give(Tables.ScannerTable.Keys.ToList().IndexOf(id), tickets: 2, "0000000");
-        User.SetCurrentScannerIdx(id);
         Settings.Current.Set($"KAV_MINIGAME_TUTORIAL_{game.Index}_0", 1);
-        Enter();
 
-        Pilot.Tap("stm_Zone");
-        Pilot.Tap("btn_Start");
-        Pilot.Run(3);
+        Start();
+        Assert.Equal((2, 0), TicketsAndMedalAfterTheNextLogin());
+
+        Start();
         game.AddPlayer(PlayerSkill.Good);
         Pilot.RunUntil(() => User.MiniGameResult > 0, seconds: 100);
         Pilot.Frames(3);
         Assert.False(Kav.Minigames.CMiniGameLoader.isShowMiniGameResult);
+        Assert.Equal((1, 1), TicketsAndMedalAfterTheNextLogin());
 
-        OfflineSession.LogIn();
-        var scanner = _visit.Game.Server.SelectUserScanner(id)!;
-        Assert.Equal((2, 1), (scanner.ticket_count, scanner.collection_stat[0]));
+        void Start()
+        {
+            User.SetCurrentScannerIdx(id);
+            Enter();
+            Pilot.Tap("stm_Zone");
+            Pilot.Tap("btn_Start");
+            Pilot.Run(3);
+        }
+
+        (int Tickets, int Medal) TicketsAndMedalAfterTheNextLogin()
+        {
+            OfflineSession.LogIn();
+            var scanner = _visit.Game.Server.SelectUserScanner(id)!;
+            return (scanner.ticket_count, scanner.collection_stat[0]);
+        }
     }
 
     [Fact]

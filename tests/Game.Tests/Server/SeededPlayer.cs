@@ -71,7 +71,7 @@ public sealed partial class SeededPlayer(HeadlessGame game, int seed)
 
         var player = OfflineSession.LogIn(skipTutorial: false);
 
-        // A login in the middle of a minigame gives its ticket back.
+        // A login in the middle of a minigame without a medal gives its ticket back.
         if (server.User.minigame_scan_id is > 0 and var scanId)
             player.GetScannerInfoById(scanId)!.AddTicketCount(-1);
 

@@ -9,11 +9,15 @@ public sealed partial class CCollectionMapUIView
     private const int NextZoneMilliseconds = 70;
 
     private readonly List<CCollectionZonePresenter> m_CollectionZoneList = [];
+    private readonly List<Button> _darkZones = [];
     private readonly SerialDisposable _hum = new();
     private bool m_hasTicket;
 
     [Child("stm_Zone")]
     private SceneObject _zoneTemplate = null!;
+
+    [Child("stm_DarkZone")]
+    private SceneObject _darkZoneTemplate = null!;
 
     [Child("stm_Line")]
     private SceneObject m_LinePrefab = null!;
@@ -28,8 +32,8 @@ public sealed partial class CCollectionMapUIView
 
     public void SetCollectionZonePosition(Vector2[] spawnPoints)
     {
-        foreach (var (zone, point) in m_CollectionZoneList.Zip(spawnPoints))
-            zone.Object.Get<UiRect>()!.AnchoredPosition = point;
+        foreach (var (zone, dark, point) in m_CollectionZoneList.Zip(_darkZones, spawnPoints))
+            zone.Object.Get<UiRect>()!.AnchoredPosition = dark.Object.Get<UiRect>()!.AnchoredPosition = point;
     }
 
     public void SetCollectionsInfo(CCollectionListPacket?[] collections, bool hasNewMedal)
@@ -79,7 +83,19 @@ public sealed partial class CCollectionMapUIView
             zone.Init();
             zone.ObserveEnterScan().Subscribe(_ => OnEnterMinigame(zone, index)).AddTo(this);
             m_CollectionZoneList.Add(zone);
+
+            var dark = Template.Copy<Button>(_darkZoneTemplate);
+
+            dark.Clicked.Subscribe(_ => ExplainDarkZone()).AddTo(this);
+            _darkZones.Add(dark);
         }
+    }
+
+    /// <summary>A zone that is shown lies over its dark twin and takes the press itself.</summary>
+    private void ExplainDarkZone()
+    {
+        if (IsInitUIComplete && IsGetInfoComplete)
+            Refusal.Toast(m_hasTicket ? Words.Of("COLLECTION_ZONE_DARK", GetMiniGameStage()) : Words.Of("SYSMSG_MINIGAME_NO_TICKET"));
     }
 
     private void ShowAtOnce(List<CCollectionZonePresenter> zones, bool greetsNewZone)

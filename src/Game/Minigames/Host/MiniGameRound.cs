@@ -56,11 +56,8 @@ public static class MiniGameRound
         if (!User.IsPlayingMiniGame || medal <= Math.Max(User.MiniGameResult, User.CurrentCollectionStatus) || !CGameNetwork.IsOffline)
             return;
 
-        var report = ReportOf(medal);
-
         User.SetMiniGameResult(medal);
-        report.result_log = CUpdateMinigameResultProtocol.RoundGoesOn;
-        CGameNetwork.Instance.SendUnasked(report).Forget();
+        CGameNetwork.Instance.SendUnasked(ReportOf(medal)).Forget();
     }
 
     /// <param name="format">How the result writes the score, such as <c>0 s</c>.</param>

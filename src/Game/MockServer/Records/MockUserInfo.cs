@@ -42,7 +42,7 @@ public sealed class MockUserInfo
     public int current_scan_id;
     public int current_collection_id;
 
-    /// <summary>The scanner whose ticket pays for the minigame that is being played. 0 between rounds.</summary>
+    /// <summary>The scanner whose ticket has paid for a round that has brought no result yet. 0 for none.</summary>
     public int minigame_scan_id;
 
     public List<MockStageInfo> current_stage_list = [];

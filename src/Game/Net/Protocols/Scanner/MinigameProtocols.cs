@@ -30,13 +30,9 @@ public sealed class CLoginMinigameProtocolResponse : IProtocolResponse
 public sealed class CUpdateMinigameResultProtocol
     : CProtocolBase<CUpdateMinigameResultProtocolParameter, CUpdateMinigameResultProtocolResponse>
 {
-    /// <summary>The log of a medal that was reached in a round that still goes on. Only the offline server knows it.</summary>
-    public const string RoundGoesOn = "playing";
-
     protected override CUpdateMinigameResultProtocolResponse ReceiveMock(
         MockCommonServer server, CUpdateMinigameResultProtocolParameter request) =>
-        new() { result = server.UpdateCollectionStats(
-            request.scan_id, request.collection_id, request.result_stat, isOver: request.result_log != RoundGoesOn) };
+        new() { result = server.UpdateCollectionStats(request.scan_id, request.collection_id, request.result_stat) };
 }
 
 public sealed class CUpdateMinigameResultProtocolParameter : ProtocolParameterBase<CUpdateMinigameResultProtocolResponse>
