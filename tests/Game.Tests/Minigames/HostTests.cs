@@ -122,8 +122,10 @@ public sealed class HostTests : IServerRoad, IDisposable
         Assert.False(Arrival().hasNewMedal);
     }
 
-    [Fact]
-    public void A_report_without_an_answer_ends_the_session_and_the_result_does_not_lead_back_to_the_map()
+    [Theory]
+    [InlineData("BATTLE_SEND_AGAIN")]
+    [InlineData("BATTLE_TO_LOBBY")]
+    public void A_report_without_an_answer_can_be_sent_again_and_otherwise_a_login_follows(string choice)
     {
         Enter(tickets: 1);
         TemplateLibrary.Current.Define("scenes/NewLoginScene", "<scene><obj name='Title'/></scene>");
@@ -131,11 +133,21 @@ public sealed class HostTests : IServerRoad, IDisposable
         Pilot.WaitFor("Playing");
         _nextReply = new() { err = AjaxResponseResult.ConnectionError };
         Finish(medal: 3);
-        Pilot.WaitFor("txt_Unsaved");
-        Pilot.Tap($"{Popup_System.Key}/btn_Comp");
-        Pilot.Run(10);
+        Pilot.WaitFor(Popup_System.Key);
+        _nextReply = null;
+        Pilot.Tap($"\"{Words.Of(choice)}\"");
 
-        Assert.NotNull(Sight.Find("Title"));
+        if (choice == "BATTLE_SEND_AGAIN")
+        {
+            Pilot.Tap("btn_Comp");
+            Assert.True(Arrival().hasNewMedal);
+        }
+        else
+        {
+            Pilot.WaitFor("Title");
+            Pilot.Run(5);
+        }
+
         Assert.Equal((false, 0), (UiManager.Instance.HasOpenPopups, InputLock.Current.Count));
     }
 

@@ -94,13 +94,33 @@ public sealed class MiniGameResultNew : UiPiece
         if (!User.IsPlayingMiniGame)
             return;
 
-        using var busy = EventSystemScope.Lock();
-        var request = MiniGameRound.ReportOf(User.MiniGameResult);
-        var reply = await CGameNetwork.Instance.SendForCode(request).For(this);
+        var (request, network) = (MiniGameRound.ReportOf(User.MiniGameResult), CGameNetwork.Instance);
+        var reply = await Send(request);
+
+        while (reply.rsp_code == ResultCodes.Unanswered)
+        {
+            var (title, text) = (Words.Of("MINIGAME_RESULT_TITLE"), network.Explain(request, reply));
+
+            if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+            {
+                // The server may have booked the medal, and only a login can tell.
+                (_isSaved, _leadsOn) = (false, false);
+                CSceneModel.Current.MoveToLoginScene();
+                return;
+            }
+
+            reply = await Send(request);
+        }
 
         // The server calls a round without a medal no result.
         _isSaved = request.result_stat == 0 || reply is { has_error: false, result: true };
-        _leadsOn = !CGameNetwork.Instance.HasEndedSession(reply);
+        _leadsOn = !network.HasEndedSession(reply);
+    }
+
+    private async Task<CUpdateMinigameResultProtocolResponse> Send(CUpdateMinigameResultProtocolParameter request)
+    {
+        using var busy = EventSystemScope.Lock();
+        return await CGameNetwork.Instance.SendForCode(request, SenderTells.Outages).For(this);
     }
 
     /// <summary>The template calls this when the box has unfolded.</summary>

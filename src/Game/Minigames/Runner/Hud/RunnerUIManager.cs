@@ -243,7 +243,11 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
 
     private void OpenResult()
     {
-        MiniGameRound.Record(currentMedalIndex, CountsSectors ? (int)RunnerMapManager.Instance.sectorScroller.Travelled : _count);
+        if (CountsSectors)
+            MiniGameRound.Record(currentMedalIndex, (int)RunnerMapManager.Instance.sectorScroller.Travelled, Words.Of("RUNNER_METRES"));
+        else
+            MiniGameRound.Record(currentMedalIndex, _count);
+
         MiniGameRound.ShowResult(this, completeText, failText).Forget();
     }
 }
