@@ -70,7 +70,7 @@ public sealed partial class CUserInfo
     public void AddStageDifficultyData(int stageId, STAGE_DIFFICULTY difficulty)
     {
         if (!_stageDifficulties.TryAdd(stageId, new() { stage_id = stageId, difficulty = difficulty }))
-            throw new InvalidOperationException("ERR");
+            throw new InvalidOperationException($"ERR stage {stageId} has a difficulty already");
     }
 
     public void SetBattlePivotData(CBattlePivotDataParameterPacket? packet) => BattlePivotData = packet;

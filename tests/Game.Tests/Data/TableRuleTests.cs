@@ -133,6 +133,8 @@ public sealed class TableRuleTests
         ["without jewels"] = Row<ScannerEventStageTableData>(x => x.jewel = []),
         ["must lie under closed blocks"] = Row<ScannerEventStageTableData>(x => x.jewel_location[0] = 0),
 
+        ["has no spot 'scanner3'"] = Row<CampaignMapObject13Data>(
+            x => x.type = CAMPAIGN_MAP_OBJECT_TYPE_13.SCANNER_UNIT, x => x.type == CAMPAIGN_MAP_OBJECT_TYPE_13.ENERGY_RESPONSE),
         ["no asset 'figure/nobody'"] = Actor(Gloamling, x => x.repository = "nobody"),
         ["no asset 'hero/nobody'"] = Actor(Linstock, x => x.icon = "nobody"),
         ["no asset 'item/spoon'"] = Item(15001110, x => x.icon = "spoon"),

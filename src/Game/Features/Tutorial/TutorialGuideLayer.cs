@@ -55,7 +55,9 @@ public sealed partial class TutorialGuideLayer : UiComponent
     /// <summary>The middle of an element, in canvas units.</summary>
     /// <exception cref="InvalidOperationException">The element lies on no canvas.</exception>
     public static Vector2 GetScreenPosFromRectTransform(UiRect target) =>
-        target.Object.InParents<Canvas>() != null ? target.CanvasBounds.Centre : throw new InvalidOperationException("ERR");
+        target.Object.InParents<Canvas>() != null
+            ? target.CanvasBounds.Centre
+            : throw new InvalidOperationException($"ERR {target.Object.Name} lies on no canvas");
 
     public void SetFocusShapeRect() => SetShape("box");
 

@@ -82,7 +82,7 @@ public sealed class ScrollItemContainer<T> : IItemList
             return;
 
         if (idx < 0 || idx >= createdList.Count)
-            throw new ArgumentOutOfRangeException(nameof(idx), "ERR");
+            throw new ArgumentOutOfRangeException(nameof(idx), idx, $"ERR the list has {createdList.Count} entries");
 
         var place = createdList[idx].gameObject.SiblingIndex;
         createdList[idx].gameObject.Destroy();

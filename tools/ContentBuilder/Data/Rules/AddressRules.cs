@@ -1,4 +1,5 @@
 using Engine.Assets.Pictures;
+using Kav.Features.Campaign;
 
 namespace ContentBuilder.Data.Rules;
 
@@ -33,7 +34,13 @@ internal sealed class AddressRules : TableRules
         var spots = Assets.TryLoad<Picture>(address)?.Spots;
 
         foreach (var stage in Rows<CampaignStage13Data>().Where(stage => stage.space_id == planet.space_id))
-            Require(spots?.ContainsKey(stage.title3) == true, stage, $"The picture '{address}' has no spot '{stage.title3}'.");
+            RequireSpot(stage, stage.title3);
+
+        foreach (var (row, spot) in CampaignMapGround.SpotsOf(Rows<CampaignMapObject13Data>().Where(row => row.space_id == planet.space_id)))
+            RequireSpot(row, spot);
+
+        void RequireSpot(object row, string spot) =>
+            Require(spots?.ContainsKey(spot) == true, row, $"The picture '{address}' has no spot '{spot}'.");
     }
 
     private void RequireAssets<T>(Func<T, string?> addressOf, string? file = null)

@@ -31,17 +31,14 @@ public sealed class CampaignMapGround : Component
 
     public SceneObject? ObjectSlot(int block) => trs_AllStages.Find($"trs_object_{block}");
 
-    public void Setup(CampaignStageModel planet)
+    /// <summary>Which spot of a planet's land each of its objects stands on.</summary>
+    public static IEnumerable<(CampaignMapObject13Data Row, string Spot)> SpotsOf(IEnumerable<CampaignMapObject13Data> planetsObjects)
     {
-        var stages = Tables.CampaignStageTable13.FindBySpaceId(planet.SpaceId);
         var (torches, scanners) = (0, 0);
 
-        foreach (var (index, stage) in stages.Index())
-            AddSlot($"trs_stage_{index + 1}", stage.title3);
-
-        foreach (var row in Tables.CampaignMapObjectTable13.FindBySpaceId(planet.SpaceId).DistinctBy(row => row.map_block_no))
+        foreach (var row in planetsObjects.DistinctBy(row => row.map_block_no))
         {
-            AddSlot($"trs_object_{row.map_block_no}", row.type switch
+            yield return (row, row.type switch
             {
                 CAMPAIGN_MAP_OBJECT_TYPE_13.TORCH => $"torch{++torches}",
                 CAMPAIGN_MAP_OBJECT_TYPE_13.CRACK_IN_SPACETIME => "crack",
@@ -49,6 +46,17 @@ public sealed class CampaignMapGround : Component
                 _ => "embers",
             });
         }
+    }
+
+    public void Setup(CampaignStageModel planet)
+    {
+        var stages = Tables.CampaignStageTable13.FindBySpaceId(planet.SpaceId);
+
+        foreach (var (index, stage) in stages.Index())
+            AddSlot($"trs_stage_{index + 1}", stage.title3);
+
+        foreach (var (row, spot) in SpotsOf(Tables.CampaignMapObjectTable13.FindBySpaceId(planet.SpaceId)))
+            AddSlot($"trs_object_{row.map_block_no}", spot);
 
         AddSlot("trs_lock", "crack");
         trs_tutorial_dim.SetAsLastSibling();

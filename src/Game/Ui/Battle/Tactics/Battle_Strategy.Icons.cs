@@ -35,7 +35,8 @@ public sealed partial class Battle_Strategy
     /// <exception cref="InvalidOperationException">The unit is no living hero.</exception>
     public void OnHeroSelected(CharacterEntity hero, bool moveCameraToEntity) =>
         OnHeroSelected(
-            heroList.IndexOf(hero) is >= 0 and var index ? index : throw new InvalidOperationException("ERR"), moveCameraToEntity);
+            heroList.IndexOf(hero) is >= 0 and var index ? index : throw new InvalidOperationException($"ERR {hero.Name} is no living hero"),
+            moveCameraToEntity);
 
     /// <param name="index">Among the living heroes; -1 for none.</param>
     /// <param name="moveCameraToEntity">Whether the view jumps to the hero.</param>
