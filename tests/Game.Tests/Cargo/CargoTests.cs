@@ -1,8 +1,10 @@
 using Kav;
 using Kav.DevTools.Samples;
 using Kav.Features.Lab.Cargo;
+using Kav.Features.Lab.LootBoxes;
 using Kav.Features.Lab.Wizard;
 using Kav.Features.Lobby;
+using Kav.Ui.Hud;
 using static Game.Tests.Cargo.HoldVisit;
 
 namespace Game.Tests.Cargo;
@@ -113,6 +115,21 @@ public sealed class CargoTests
         Assert.True(Shows(Popup_ToastMessage.Key));
         Assert.DoesNotContain(["txt_Green_01", "txt_Green_ATK", "btn_Done", "txt_AddValue"], Shows);
         Assert.False(EventSystemManager.IsLock);
+    }
+
+    [Theory]
+    [InlineData(10, 10, "20")]
+    [InlineData(90, 1, "1,800")]
+    public void More_than_ten_rewards_are_shown_as_the_sum_of_each_kind(int boxes, int tiles, string amount)
+    {
+        using var visit = new HoldVisit();
+        var reward = new CConsumerPacket { consumer_type = (int)USER_RESOURCE_TYPE_12.DNAs, consumer_qty = 20 };
+
+        CItemLootBoxPopupResultPresenter.Open([.. Enumerable.Repeat(reward, boxes)]);
+        visit.Pilot.Run(1);
+
+        var cells = CPopupModel.Current.GetOpenPopup(CConstants.PopupTag.ItemLootBoxResult)!.AllInChildren<GridItem_ItemLootBoxResourceCell>();
+        Assert.Equal(Enumerable.Repeat(amount, tiles), cells.Select(cell => cell.Object.InChildren<Label>()!.PlainText));
     }
 
     [Fact]

@@ -15,7 +15,10 @@ public interface IItemLootBoxResultPopupView : IPopupView
     void ShowRewards(CConsumerPacket[] rewards);
 }
 
-/// <summary>Up to ten rewards stand in the middle and arrive one by one. More scroll in a grid, as 99 boxes can give a thousand.</summary>
+/// <summary>
+/// Up to ten rewards stand in the middle and arrive one by one. Of more, as 99 boxes can give a thousand, each kind is shown once with its
+/// sum; more than ten kinds scroll in a grid.
+/// </summary>
 public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxResultPopupView
 {
     private const int MostInTheMiddle = 10;
@@ -31,6 +34,9 @@ public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxR
 
     public void ShowRewards(CConsumerPacket[] rewards)
     {
+        if (rewards.Length > MostInTheMiddle)
+            rewards = SumOfEachKind(rewards);
+
         var areMany = rewards.Length > MostInTheMiddle;
 
         m_ListUI.SetActive(!areMany);
@@ -46,6 +52,16 @@ public sealed class CItemLootBoxResultPopupView : FadingPopupView, IItemLootBoxR
         Template.Repeat(
             stm_Row, rewards.Index().Chunk(MostInTheMiddle / 2), (row, entries) => Template.Repeat(row.Children[0], entries, Present));
     }
+
+    private static CConsumerPacket[] SumOfEachKind(CConsumerPacket[] rewards) =>
+    [
+        .. rewards.GroupBy(reward => (reward.consumer_type, reward.consumer_id)).Select(alike => new CConsumerPacket
+        {
+            consumer_type = alike.Key.consumer_type,
+            consumer_id = alike.Key.consumer_id,
+            consumer_qty = alike.Sum(reward => reward.consumer_qty),
+        }),
+    ];
 
     private static void Present(SceneObject cell, (int Index, CConsumerPacket Item) reward)
     {
