@@ -21,6 +21,8 @@ public sealed class LinkLight : Component
     [Child("sp_Gage")]
     private Image m_GageBarImage = null!;
 
+    private Image sp_Tip = null!;
+
     private Animator m_SoulDiveAnimator => Object.Get<Animator>()!;
 
     public void Play(SOUL_DIVE_ANIMATION_STATUS status) => m_SoulDiveAnimator.Play(
@@ -29,7 +31,13 @@ public sealed class LinkLight : Component
     /// <summary>A beam runs from the hero to the crystal.</summary>
     public async Task PlayGageEffect()
     {
-        m_GageBarImage.Amount = 0;
-        await this.Tween(0, FullGauge, GaugeSeconds, Clock.Scaled, amount => m_GageBarImage.Amount = amount, Ease.Linear);
+        ShowBeam(0);
+        await this.Tween(0, FullGauge, GaugeSeconds, Clock.Scaled, ShowBeam, Ease.Linear);
+    }
+
+    private void ShowBeam(float amount)
+    {
+        m_GageBarImage.Amount = amount;
+        sp_Tip.Rect.AnchorMin = sp_Tip.Rect.AnchorMax = new Vector2(amount, 0.5f);
     }
 }
