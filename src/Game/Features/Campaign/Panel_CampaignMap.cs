@@ -94,8 +94,8 @@ public sealed partial class Panel_CampaignMap : UiBase
     /// <summary>Names the stage to play next beside the gold button, which warps if that lies on another planet.</summary>
     public void ShowNextStage(CampaignStage13Data? stage)
     {
-        // The tutorial points to the next stage itself.
-        trs_Next.SetActive(stage is not null && !EntryTutorialManager.Instance.IsDoingTutorial);
+        // The tutorial points to the next stage itself, until its last lesson speaks of this button.
+        trs_Next.SetActive(stage is not null && EntryTutorialManager.Instance.entryStep is EntryTutorialStep.NONE or EntryTutorialStep.STEP_12);
 
         if (stage is null)
             return;
