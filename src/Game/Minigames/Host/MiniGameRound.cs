@@ -60,7 +60,7 @@ public static class MiniGameRound
         CGameNetwork.Instance.SendUnasked(ReportOf(medal)).Forget();
     }
 
-    /// <param name="format">How the result writes the score, such as <c>0 s</c>.</param>
+    /// <param name="format">How the result writes the score, such as <c>0 sec</c>.</param>
     public static void Record(int medal, int score, string format = "N0")
     {
         CMiniGameLoader.ScoreFormat = format;
