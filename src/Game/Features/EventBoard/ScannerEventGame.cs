@@ -21,6 +21,7 @@ public sealed partial class ScannerEventGame : UiComponent
     private int stageNumber;
     private bool isBlockClickable;
     private bool isAllClear;
+    private bool _isOver;
 
     private static UiManager Ui => UiManager.Instance;
 
@@ -83,6 +84,7 @@ public sealed partial class ScannerEventGame : UiComponent
             await this.DelaySeconds(1, Clock.Unscaled);
         }
 
+        _isOver = true;
         (txt_Time.Text, txt_Time.Color) = (Words.Of("EVENT_BOARD_OVER"), Theme.Current.Color("warn"));
         await UntilUndisturbed();
 
@@ -96,7 +98,7 @@ public sealed partial class ScannerEventGame : UiComponent
         if (gameData.laserCount < 1)
         {
             trs_Laser.Refuse();
-            Ui.ToastMessageOnceInDuration(Words.Of("SYSMSG_EVENT_NO_ENERGY"));
+            Ui.ToastMessageOnceInDuration(Words.Of(_isOver ? "EVENT_BOARD_OVER_EMPTY" : "SYSMSG_EVENT_NO_ENERGY"));
             return;
         }
 
