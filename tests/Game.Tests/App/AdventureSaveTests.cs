@@ -64,7 +64,7 @@ public sealed class AdventureSaveTests
     }
 
     [Theory]
-    [InlineData(true, "Confirm", true, true)]
+    [InlineData(true, "Go there", true, true)]
     [InlineData(true, "Cancel", false, false)]
     [InlineData(false, "OK", false, false)]
     [InlineData(false, "Cancel", false, true)]
