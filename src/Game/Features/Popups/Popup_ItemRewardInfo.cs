@@ -72,10 +72,11 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
     private void ShowOther(Data_PopupItemRewardInfo reward, ItemData2TableData? item)
     {
         var persona = reward.rewardType == USER_RESOURCE_TYPE_12.PersonaPieces ? Tables.PersonaBasicTable[reward.uid] : null;
-        var about = item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
 
         txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
-        txt_MiscDesc.Text = persona is null ? about : Words.Of("REWARD_INFO_PERSONA", persona.name, about);
+        txt_MiscDesc.Text = persona is not null
+            ? Words.Of("REWARD_INFO_PERSONA", persona.name)
+            : item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
     }
 
     // A battle's result lists the personas that it won among its heroes.
