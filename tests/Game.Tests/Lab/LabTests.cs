@@ -360,6 +360,18 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void The_soul_dive_is_reached_by_keys_alone()
+    {
+        using var visit = new LabVisit();
+
+        for (var stops = 0; stops < 30 && Sight.Find("btn_SoulDive")!.Get<StateLook>()?.Look != Look.Focus; stops++)
+            visit.Strike(Key.Tab);
+
+        visit.Strike(Key.Enter);
+        Assert.True(Shows("panel_souldive"));
+    }
+
+    [Fact]
     public void Who_comes_for_one_hero_is_not_sent_to_another_and_hears_of_that_at_the_next_visit()
     {
         var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Bridge, actor = ACTOR_TYPE.HERO };

@@ -50,6 +50,29 @@ public sealed class DialogTests
     }
 
     [Theory]
+    [InlineData(0, "")]
+    [InlineData(1, "kept")]
+    [InlineData(2, "lost")]
+    public void By_keys_a_loss_must_be_chosen_and_is_never_the_first_choice(int tabs, string expected)
+    {
+        using var bench = new UiBench();
+        var outcome = "";
+        bench.Ui.DisplayDialog(new MessageBoxInfo(
+            "Title", "Text", Size, new("Erase", () => outcome = "lost") { isLoss = true }, new("Keep", () => outcome = "kept"))
+        {
+            closeOnlyMainButton = true,
+        });
+        bench.Settle();
+
+        for (; tabs > 0; tabs--)
+            bench.Pilot.Strike(Key.Tab);
+
+        bench.Pilot.Strike(Key.Enter);
+        bench.Settle();
+        Assert.Equal((expected, expected == ""), (outcome, bench.Ui.HasOpenPopups));
+    }
+
+    [Theory]
     [InlineData(-1)]
     [InlineData(3)]
     [InlineData(13)]

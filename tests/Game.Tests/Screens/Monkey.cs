@@ -13,7 +13,7 @@ internal sealed partial class Monkey : IDisposable
     private const int MovesPerMood = 60;
     private const int RememberedMoves = 25;
 
-    private static readonly Key[] Keys = [Key.Enter, Key.Space, Key.Left, Key.Right, Key.Up, Key.Down];
+    private static readonly Key[] Keys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
     private static readonly string[] Exits = ["btn_Back", "btn_Home", "btn_Option", "btn_Pause"];
 
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("monkey-");

@@ -84,6 +84,7 @@ public sealed partial class UiManager : Singleton<UiManager>
         if (input.BackPressed)
             OnEscape();
 
+        WatchTab(input);
         WatchGoldKeys(input);
     }
 

@@ -1,0 +1,64 @@
+using Engine.Hosting;
+
+namespace Kav.Ui.Framework;
+
+// Tab leads through all that can be pressed, line by line as one reads, and Enter presses what it has framed, until the pointer moves.
+public sealed partial class UiManager
+{
+    private const float LineHeight = 48;
+
+    private Control? _framed;
+    private Look _lookBefore;
+
+    private static bool IsLoss(Control control) => control.Object.Get<Image>()?.Picture?.Name is "btn/danger";
+
+    // What lies behind a window to close it fills the screen, and is no button to the eye. A slider has nothing to press.
+    private static bool IsStop(Control control) =>
+        control is IClickHandler or InputField && control.IsUsable && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width
+        && Sight.OpenPoint(control.Object) is not null;
+
+    private void WatchTab(InputState input)
+    {
+        if (_framed != null && (input.PointerDelta != Vector2.Zero || !(InputLock.Current.IsLocked || IsStop(_framed))))
+            Frame(null);
+
+        if (InputLock.Current.IsLocked || _wasTyping)
+            return;
+
+        if (input.WasStruck(Key.Tab))
+        {
+            Frame(NextStop(input.IsHeld(Key.Shift) ? -1 : 1));
+        }
+        else if (_framed != null && input.WasPressed(Key.Enter))
+        {
+            input.Take(Key.Enter);
+            UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
+        }
+    }
+
+    // What gives something up for good is never the first, so that Tab and Enter in haste lose nothing.
+    private Control? NextStop(int step)
+    {
+        var stops = SceneManager.Current.FindAll<Control>().FindAll(IsStop)
+            .OrderByDescending(stop => MathF.Round(CentreOf(stop).Y / LineHeight)).ThenBy(stop => CentreOf(stop).X).ToList();
+        var present = stops.IndexOf(_framed!);
+
+        if (present >= 0)
+            return stops[(present + step + stops.Count) % stops.Count];
+
+        return step > 0 ? stops.Find(stop => !IsLoss(stop)) : stops.FindLast(stop => !IsLoss(stop));
+
+        static Vector2 CentreOf(Control control) => Sight.VisiblePart(control.Object).Centre;
+    }
+
+    private void Frame(Control? control)
+    {
+        if (_framed != null)
+            _framed.Object.Get<StateLook>()!.Look = _lookBefore;
+
+        _framed = control;
+
+        if (control?.Object.GetOrAdd<StateLook>() is { } shown)
+            (_lookBefore, shown.Look) = (shown.Look, Look.Focus);
+    }
+}
