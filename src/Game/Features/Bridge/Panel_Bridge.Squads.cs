@@ -24,6 +24,8 @@ public sealed partial class Panel_Bridge
     private Label txt_TeamDifficulty = null!;
     private Image sp_TeamPower = null!;
 
+    private long DeployedPower => Board.Deployed.Sum(model => (long)model.Hero!.GetPower());
+
     /// <summary>The places that Auto fills, in order, when so many heroes have a persona.</summary>
     public static int[] AutoPlaces(int heroes) => heroes switch
     {
@@ -86,13 +88,14 @@ public sealed partial class Panel_Bridge
 
     public void UpdatePowerUI()
     {
-        var (power, squad) = (Board.Deployed.Sum(model => (long)model.Hero!.GetPower()), Array.Find(squadList, IsEqualBattleSquad));
+        var (power, squad) = (DeployedPower, Array.Find(squadList, IsEqualBattleSquad));
 
         txt_TeamCombatPower.SetAmount(power);
         txt_TeamCombatPower.Color = sp_TeamPower.Color = Theme.Current.Color(power >= demandBattlePower ? "good" : "warn");
         sp_TeamPower.Amount = (float)power / Math.Max(demandBattlePower, 1);
         txt_TeamDifficulty.Color = squad is null ? UnknownScoreColor : KnownScoreColor;
         txt_TeamDifficulty.Text = squad is null ? Words.Of("BRIDGE_CHANGE_POINT_TO_DIFFICULTY_UNKNOWN") : $"{squad.battle_score:#,##0}";
+        ShowDifficulty();
     }
 
     /// <summary>The back key closes the squads' window first, then the list of heroes.</summary>

@@ -10,6 +10,10 @@ public sealed partial class Panel_Bridge
 {
     private const float LockedSummaryAlpha = 160f / 255;
 
+    /// <summary>Shares of the demanded power. Below the first hardly a squad wins, and below the second none.</summary>
+    private const float ShortPower = 0.9f;
+    private const float HopelessPower = 0.5f;
+
     private long demandBattlePower;
 
     [Child("grp_Reward")] private List<Group_Reward> list_Reward = [];
@@ -59,7 +63,21 @@ public sealed partial class Panel_Bridge
     public void ApplyDifficultyToUI(STAGE_DIFFICULTY difficulty)
     {
         this.difficulty = difficulty;
-        (txt_Difficulty.Text, sp_Difficulty.Color) = StageInfoUtil.GetDifficultyInfo(difficulty);
+        ShowDifficulty();
+    }
+
+    // It is foretold from health lost in earlier fights, and so calls everything easy for a squad that took little harm in them.
+    private void ShowDifficulty()
+    {
+        var byPower = (DeployedPower / Math.Max(demandBattlePower, 1f)) switch
+        {
+            < HopelessPower => STAGE_DIFFICULTY.HARD,
+            < ShortPower => STAGE_DIFFICULTY.NORMAL,
+            _ => STAGE_DIFFICULTY.EASY,
+        };
+
+        (txt_Difficulty.Text, sp_Difficulty.Color) =
+            StageInfoUtil.GetDifficultyInfo(difficulty is STAGE_DIFFICULTY.UNKNOWN || difficulty > byPower ? difficulty : byPower);
     }
 
     public void OnClickMap()
