@@ -177,6 +177,19 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
+    [InlineData(30, "Normal")]
+    [InlineData(10, "Hard")]
+    [InlineData(1, "Extreme")]
+    public void A_stage_foretold_as_easy_is_so_only_for_a_squad_of_the_power_that_it_demands(int level, string told)
+    {
+        OfflineSession.Cheat(server => server.Heroes.ForAll(hero => hero.level = level));
+        Open();
+
+        _bridge.ApplyDifficultyToUI(STAGE_DIFFICULTY.EASY);
+        Assert.Equal([told], Sight.TextsOf(Sight.Find("txt_Difficulty")!));
+    }
+
+    [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_measure_on_a_stage_that_is_gone_keeps_no_hero_off_the_bridge(bool comesFromSave)
