@@ -132,7 +132,7 @@ public sealed class MovementTests
     {
         using var ring = new Sparring("linstock");
 
-        Assert.Equal(17 * 57, MapBlockedVisualizer.Instance.Scan().Cast<bool>().Count(blocked => !blocked));
+        Assert.Equal(17 * 57, MapBlockedVisualizer.Instance.Scan().Count(blocked => !blocked));
     }
 
     [Fact]
@@ -140,6 +140,6 @@ public sealed class MovementTests
     {
         using var loop = new GameLoop();
 
-        Assert.DoesNotContain(false, new SceneObject("Map").Add<MapBlockedVisualizer>().Scan().Cast<bool>());
+        Assert.DoesNotContain(false, new SceneObject("Map").Add<MapBlockedVisualizer>().Scan());
     }
 }

@@ -42,7 +42,7 @@ public sealed class MapBlockedVisualizer : Component
             return;
 
         var blocked = Scan();
-        var free = Enumerable.Range(0, blocked.Length).Where(cell => !blocked[cell % width, cell / width]).ToList();
+        var free = Enumerable.Range(0, blocked.Length).Where(cell => !blocked[cell]).ToList();
         bigMeshGO = new SceneObject("BigMesh", Object, active: false);
 
         if (free.Count == 0)
@@ -50,54 +50,57 @@ public sealed class MapBlockedVisualizer : Component
 
         var (left, right) = (free.Min(cell => cell % width), free.Max(cell => cell % width));
         var (top, bottom) = (free[0] / width, free[^1] / width);
+        var field = (left, top, right - left + 1, bottom - top + 1);
 
-        for (var cell = 0; cell < blocked.Length; cell++)
-        {
-            var (column, row) = (cell % width, cell / width);
-            blocked[column, row] &= column >= left && column <= right && row >= top && row <= bottom;
-        }
+        Mark(field, GroundShapeKind.Edge);
 
-        Mark((left, top, right - left + 1, bottom - top + 1), GroundShapeKind.Edge);
-
-        foreach (var part in Rectangles(blocked))
+        foreach (var part in Rectangles(blocked, field))
             Mark(part, GroundShapeKind.Box);
     }
 
-    /// <summary>Finds the blocked squares of the field, by column and row from the far left corner.</summary>
-    public bool[,] Scan()
+    /// <summary>Finds the blocked squares of the field, row by row from the far left corner.</summary>
+    public bool[] Scan()
     {
         if (width % 2 == 0 || height % 2 == 0)
             throw new InvalidOperationException($"ERR the field needs a middle square, and {width} x {height} has none");
 
-        var blocked = new bool[width, height];
+        var blocked = new bool[width * height];
         var walls = new Collider[MostWalls];
         var count = PhysicsWorld.Current.OverlapBox(Vector3.Zero, new Vector3(width, 0, height) / 2, 0, walls, Layers.InputWallMask);
 
-        // Wall by wall: its outline takes longer to work out than to hold against a square, and there are thousands of squares.
-        foreach (var wall in walls[..count])
+        foreach (var outline in walls[..count].Select(wall => wall.Shape))
         {
-            var outline = wall.Shape;
+            var (near, far) = (outline.Centre - outline.Extents, outline.Centre + outline.Extents);
+            var (left, right) = ((int)Math.Max(width / 2 + near.X, 0), Math.Min(width / 2 + far.X, width - 1));
+            var (top, bottom) = ((int)Math.Max(height / 2 - far.Y, 0), Math.Min(height / 2 - near.Y, height - 1));
 
-            for (var cell = 0; cell < blocked.Length; cell++)
+            for (var row = top; row <= bottom; row++)
             {
-                var centre = PhysicsWorld.Current.ToPlane(CentreOf(cell % width, cell / width));
-                blocked[cell % width, cell / width] |= outline.DistanceTo(centre, out _) <= 0;
+                for (var column = left; column <= right; column++)
+                    blocked[row * width + column] |= outline.DistanceTo(PhysicsWorld.Current.ToPlane(CentreOf(column, row)), out _) <= 0;
             }
         }
 
-        var outside = new Queue<(int Column, int Row)>([(0, 0)]);
+        var outside = new Queue<int>([0]);
 
-        while (outside.TryDequeue(out var next))
+        while (outside.TryDequeue(out var cell))
         {
-            var (column, row) = next;
-
-            if (column < 0 || row < 0 || column >= width || row >= height || blocked[column, row])
+            if (blocked[cell])
                 continue;
 
-            blocked[column, row] = true;
+            blocked[cell] = true;
 
-            foreach (var (right, down) in (ReadOnlySpan<(int, int)>)[(-1, 0), (1, 0), (0, -1), (0, 1)])
-                outside.Enqueue((column + right, row + down));
+            if (cell % width > 0)
+                outside.Enqueue(cell - 1);
+
+            if (cell % width < width - 1)
+                outside.Enqueue(cell + 1);
+
+            if (cell >= width)
+                outside.Enqueue(cell - width);
+
+            if (cell < blocked.Length - width)
+                outside.Enqueue(cell + width);
         }
 
         return blocked;
@@ -116,21 +119,29 @@ public sealed class MapBlockedVisualizer : Component
 
     private Vector3 CentreOf(float column, float row) => new(column - (width - 1) / 2f, 0, (height - 1) / 2f - row);
 
-    /// <summary>Covers the cells with few rectangles, and clears them on the way.</summary>
-    private IEnumerable<(int Left, int Top, int Across, int Deep)> Rectangles(bool[,] cells)
+    /// <summary>Covers the blocked cells of an area with few rectangles, and clears them on the way.</summary>
+    private IEnumerable<(int Left, int Top, int Across, int Deep)> Rectangles(bool[] blocked, (int Left, int Top, int Across, int Deep) area)
     {
-        for (var cell = 0; cell < cells.Length; cell++)
+        for (var top = area.Top; top < area.Top + area.Deep; top++)
         {
-            var (left, top) = (cell % width, cell / width);
+            for (var left = area.Left; left < area.Left + area.Across; left++)
+            {
+                if (!blocked[top * width + left])
+                    continue;
 
-            if (!cells[left, top])
-                continue;
+                var (across, deep) = (1, 1);
 
-            var columns = Enumerable.Range(left, width - left).TakeWhile(column => cells[column, top]).ToList();
-            var rows = Enumerable.Range(top, height - top).TakeWhile(row => columns.TrueForAll(column => cells[column, row])).ToList();
-            rows.ForEach(row => columns.ForEach(column => cells[column, row] = false));
+                while (left + across < area.Left + area.Across && blocked[top * width + left + across])
+                    across++;
 
-            yield return (left, top, columns.Count, rows.Count);
+                while (top + deep < area.Top + area.Deep && !blocked.AsSpan((top + deep) * width + left, across).Contains(false))
+                    deep++;
+
+                for (var row = top; row < top + deep; row++)
+                    blocked.AsSpan(row * width + left, across).Clear();
+
+                yield return (left, top, across, deep);
+            }
         }
     }
 }
