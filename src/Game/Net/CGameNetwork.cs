@@ -14,7 +14,9 @@ public sealed partial class CGameNetwork
 
         foreach (var command in TypeFinder.Make<IProtocol>())
         {
-            _byNumber.Add(command.Cmd, command);
+            if (!_byNumber.TryAdd(command.Cmd, command))
+                throw new InvalidOperationException($"{command} has the number {command.Cmd} of {_byNumber[command.Cmd]}.");
+
             _byParameter.Add(command.ParameterType, command);
         }
     }

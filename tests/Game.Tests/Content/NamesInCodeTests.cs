@@ -43,6 +43,9 @@ public sealed class NamesInCodeTests
             .ToList();
 
         Assert.NotEmpty(uses);
-        Assert.Empty(uses.Where(use => !exists(use.Name)).Select(use => $"{use.file.Path}({use.file.RowOf(use.Name)}): {use.Name}"));
+
+        var slips = uses.Where(use => !exists(use.Name)).Select(use => $"{use.file.Path}({use.file.RowOf(use.Name)}): {use.Name}").ToList();
+
+        Assert.True(slips.Count == 0, $"There is no such content:\n{string.Join('\n', slips)}");
     }
 }

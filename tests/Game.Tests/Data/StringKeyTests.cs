@@ -17,9 +17,13 @@ public sealed partial class StringKeyTests
             .ToList();
 
         Assert.NotEmpty(lookups);
-        Assert.Empty(lookups
+
+        var slips = lookups
             .Where(x => Tables.ClientStringTable[x.Key] is not { } text || x.Captures.Any(marker => !text.value.Contains(marker.Value)))
-            .Select(x => $"{x.file.Path}({x.file.RowOf(x.Key)}): {x.Key} {string.Join(' ', x.Captures)}"));
+            .Select(x => $"{x.file.Path}({x.file.RowOf(x.Key)}): {x.Key} {string.Join(' ', x.Captures)}")
+            .ToList();
+
+        Assert.True(slips.Count == 0, $"content/strings lacks a text or its marker:\n{string.Join('\n', slips)}");
     }
 
     [GeneratedRegex(

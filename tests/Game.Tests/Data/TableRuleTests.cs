@@ -122,7 +122,7 @@ public sealed class TableRuleTests
         ["steps of a change must run"] = Row<CampaignAdvStageChanges13Data>(x => x.play_seq = 2),
 
         ["end in 001"] = Row<ScannerTableData>(x => x.scan_id = 10001007),
-        ["has no medals"] = Row<ScannerTableData>(x => x.scan_id = 10001017),
+        ["has no medals"] = Row<ScannerTableData>(x => x.scan_id = 10001999),
         ["collection_reward has no row"] = Row<ScannerTableData>(x => x.scan_id = 10002001),
         ["exactly 5 reels"] = Then(Row<ScanReelsTable12Data>(x => x.mode = 1), Row<ScannerTableData>(_ => { })),
         ["no symbol 5"] = Row<ScanReelsTable12Data>(x => x.reels += ",5"),

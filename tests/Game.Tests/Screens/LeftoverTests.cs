@@ -32,7 +32,9 @@ public sealed class LeftoverTests
             // The first visit may make what lasts the whole run, such as the HUD.
             var first = Visit();
 
-            Assert.DoesNotContain(Visit(), entry => entry.Value > first.GetValueOrDefault(entry.Key));
+            var left = Visit().Where(entry => entry.Value > first.GetValueOrDefault(entry.Key)).Select(entry => entry.Key).ToList();
+
+            Assert.True(left.Count == 0, $"Every visit leaves more behind: {string.Join(", ", left)}");
             Assert.Empty(log.Errors);
         }
         finally
