@@ -33,11 +33,11 @@ public sealed class Battle_MainMissionInfo : Component
 
     public void InitWithAdventureStage(int stageID, AdvStageMissionInfo runtimeMissionData)
     {
-        var medal = Battle_Result.MedalOf(runtimeMissionData.mission.index);
+        var trophy = Battle_Result.TrophyOf(runtimeMissionData.mission.index);
 
         Begin(stageID, runtimeMissionData, runtimeMissionData.mission.short_term);
-        sp_trophy.Show(medal);
-        sp_trophyShadow.Show(medal);
+        sp_trophy.Show(trophy);
+        sp_trophyShadow.Show(trophy);
         onMissionNotifyDisposable = runtimeMissionData.OnChangedObservable.Subscribe(_ => ShowProgress());
     }
 

@@ -32,8 +32,8 @@ public sealed partial class Battle_Result
 
         public override void Show(int number)
         {
-            sp_on.Show(MedalOf(number));
-            sp_off.Show(MedalOf(number));
+            sp_on.Show(TrophyOf(number));
+            sp_off.Show(TrophyOf(number));
             txt_trophyAlphabet.Text = GradeOf(number);
         }
     }
@@ -83,8 +83,8 @@ public sealed partial class Battle_Result
         {
             ShowName(text, mission.isCleared);
             sp_check.SetActive(mission is { isCleared: true, isBeforeCleared: true });
-            sp_off.Show(MedalOf(mission.idx));
-            trs_trophy.Show(MedalOf(mission.idx));
+            sp_off.Show(TrophyOf(mission.idx));
+            trs_trophy.Show(TrophyOf(mission.idx));
             trs_trophy.SetActive(mission.isCleared);
             txt_grade.Text = GradeOf(mission.idx);
             txt_cnt.SetActive(mission.showCnt);

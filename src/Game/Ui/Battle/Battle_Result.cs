@@ -100,8 +100,8 @@ public sealed partial class Battle_Result : UiBase
             Leave(data.onExitClicked);
     }
 
-    internal static string MedalOf(int missionIndex) =>
-        missionIndex switch { 1 => "icon/medal_bronze", 2 => "icon/medal_silver", _ => "icon/medal_gold" };
+    internal static string TrophyOf(int missionIndex) =>
+        missionIndex switch { 1 => "icon/trophy_bronze", 2 => "icon/trophy_silver", _ => "icon/trophy_gold" };
 
     protected override void OnCreated()
     {

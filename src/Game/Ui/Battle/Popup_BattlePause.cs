@@ -130,7 +130,7 @@ public sealed class Popup_BattlePause : UiPopup
         public void Show(CampaignAdvStageMissionTable13Data mission)
         {
             Show(1, mission.short_term);
-            sp_star1.Show(Battle_Result.MedalOf(mission.index));
+            sp_star1.Show(Battle_Result.TrophyOf(mission.index));
             trs_marks.Width = sp_star1.Rect.Width;
         }
 
