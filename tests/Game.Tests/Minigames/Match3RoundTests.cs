@@ -170,6 +170,15 @@ public sealed class Match3RoundTests : Match3Cellar
         Assert.Equal(board.Count('h'), Board.GetAllExtaItems().Count());
     }
 
+    [Theory]
+    [InlineData(TargetContainer.Stars, 0)]
+    [InlineData(nameof(SquareTypes.SolidBlock), 3)]
+    public void A_hint_shows_a_match_that_scores(string goal, int row)
+    {
+        Start("11.1..... ......... ......... 00.0..... xxxxxxxxx", level => level with { targets = [new(goal)] });
+        Assert.Equal(row, AI.FindMove(Board)!.Value.From.row);
+    }
+
     [Fact]
     public void A_cleared_board_gives_way_to_the_next_and_the_last_ends_the_level()
     {

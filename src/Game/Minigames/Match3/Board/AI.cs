@@ -36,10 +36,10 @@ public readonly record struct Move(Square From, Square To)
 /// <summary>Looks for moves by the very rule that judges a swap, so that no hint is ever refused.</summary>
 public static class AI
 {
-    /// <summary>The first match from the left, or else a pair of special pieces.</summary>
+    /// <summary>The first match from the left that scores, or else any match, or else a pair of special pieces.</summary>
     public static Move? FindMove(FieldBoard board)
     {
-        Move? pair = null;
+        Move? match = null, pair = null;
 
         for (var index = 0; index < board.squaresArray.Length; index++)
         {
@@ -51,13 +51,55 @@ public static class AI
                     continue;
 
                 if (move.Matches)
-                    return move;
+                {
+                    if (Scores(move))
+                        return move;
 
-                if (Item.IsSwitchBonus(square.Item!, other.Item!))
+                    match ??= move;
+                }
+                else if (Item.IsSwitchBonus(square.Item!, other.Item!))
+                {
                     pair ??= move;
+                }
             }
         }
 
-        return pair;
+        return match ?? pair;
+    }
+
+    // On some levels pieces are worth nothing, and only what lies under or beside them counts.
+    private static bool Scores(Move move)
+    {
+        var board = move.From.Board;
+        var level = board.Rules.Level;
+
+        if (level.DoPiecesScore)
+            return true;
+
+        var scores = false;
+
+        move.Exchange();
+
+        foreach (var combine in board.CombineManager.GetCombines(board))
+        {
+            foreach (var item in combine.items)
+                scores |= Reaches(item.square, level.targets[0].Block);
+        }
+
+        move.Exchange();
+        return scores;
+    }
+
+    private static bool Reaches(Square square, SquareTypes goal)
+    {
+        var reaches = square.Has(goal);
+
+        if (goal == SquareTypes.SolidBlock)
+        {
+            foreach (var side in FieldBoard.Sides)
+                reaches |= square.Beside(side)?.Has(goal) == true;
+        }
+
+        return reaches;
     }
 }
