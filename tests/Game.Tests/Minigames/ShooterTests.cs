@@ -145,6 +145,15 @@ public sealed class ShooterTests : EngineTest
     }
 
     [Fact]
+    public void Without_a_gun_the_first_touch_costs_a_shield_and_not_the_round()
+    {
+        Start(mode: 3);
+        Put(Hero.Place);
+        Pilot.Frames(2);
+        Assert.Equal((false, false), (Hero.isDie, Hero.shield.ActiveSelf));
+    }
+
+    [Fact]
     public void Outlasting_the_clock_is_gold_and_not_a_second_sooner()
     {
         Start(mode: 0, stage => stage with { gameTime = 6, missionScore = [1, 3, 6] });

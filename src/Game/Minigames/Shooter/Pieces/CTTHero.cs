@@ -43,6 +43,9 @@ public sealed partial class CTTHero(CTTMain game) : Component
     {
         _started = Moment.Now;
         InitHeroSkill();
+
+        // Without a gun, the very first rocket would sink whoever is still looking around.
+        ApplyShield(game.StageData.gameMode == TTGameMode.EVIL_SHIP);
     }
 
     /// <summary>Goes this frame's way at full speed, and never out of the arena.</summary>
