@@ -10,9 +10,9 @@ public sealed partial class Panel_Bridge
 {
     private const float LockedSummaryAlpha = 160f / 255;
 
-    /// <summary>Shares of the demanded power. Below the first hardly a squad wins, and below the second none.</summary>
-    private const float ShortPower = 0.9f;
-    private const float HopelessPower = 0.5f;
+    /// <summary>Shares of the demanded power. Below the first every second battle is lost, and below the second every one.</summary>
+    private const float ShortPower = 0.95f;
+    private const float HopelessPower = 0.6f;
 
     private long demandBattlePower;
 
