@@ -1,11 +1,13 @@
 using ContentBuilder.Baking;
 using Engine.Hosting;
 using Game.Tests.App;
+using Game.Tests.Online;
 using Game.Tests.Screens;
 using Game.Tests.Server;
 using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic;
+using TestServer;
 using static Game.Tests.Classic.ClassicVisit;
 
 namespace Game.Tests.Classic;
@@ -79,6 +81,33 @@ public sealed class ClassicStartTests
         game.Pilot.Tap("btn_Load");
         game.Pilot.WaitFor("btn_Cockpit");
         Assert.Single(Sight.All("UI_Hud"));
+    }
+
+    [Fact]
+    public void An_account_that_the_server_has_forgotten_can_be_given_up_for_a_new_one()
+    {
+        using var game = new Installation();
+        using var server = new GameServer();
+
+        game.Start(
+            () =>
+            {
+                server.Connect();
+                CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, OnlineGame.UserId, server.AddAccount(OnlineGame.UserId));
+            },
+            ClassicStart.Run);
+        server.Script("login", """{"err":721}""");
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.Answer("Who goes there?", "New game");
+        game.Pilot.WaitFor("inputtxt_Confirm_Field");
+        game.Pilot.Type("erase");
+        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.ReachLobby();
+
+        Assert.StartsWith("guest", CUserInfo.Instance.PrefAccountUserId);
     }
 
     [Fact]

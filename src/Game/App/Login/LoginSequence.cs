@@ -113,7 +113,7 @@ public sealed partial class LoginSequence(ILifetime title)
     /// <summary>
     /// Whether the player gives up an account that the server does not recognise. Nothing is cleared unasked: the server may be wrong.
     /// </summary>
-    private static async Task<bool> LeaveUnknownAccount()
+    internal static async Task<bool> LeaveUnknownAccount()
     {
         const string dialog = "TITLE_UNKNOWNACCOUNT_POPUP";
         var message = $"{KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED.GetError()}\n{Words.Of($"{dialog}_DESC_1")}";

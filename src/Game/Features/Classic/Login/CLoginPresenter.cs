@@ -71,7 +71,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         }
     }
 
-    /// <summary>Answers whether the player is on the way to the lobby. If not, the command layer has told them why.</summary>
+    /// <summary>Answers whether the player is on the way to the lobby. If not, they have been told why.</summary>
     public async Task<bool> HandleLoginProcess(bool isNew)
     {
         (View.ButtonInteractable, View.VisibleLoadingUI, View.LoadingProgress) = (false, true, 0);
@@ -83,7 +83,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
 
         View.LoadingMessage = "Login...";
 
-        if (await this.Send(AuthManager.Identify(new CLoginProtocolParameter { is_new = isNew })) is null)
+        if (!await LogIn(isNew))
             return false;
 
         if (isNew)
@@ -144,6 +144,19 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
             await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: code.GetError()).For(this);
 
         return isRegistered;
+    }
+
+    private async Task<bool> LogIn(bool isNew)
+    {
+        var (network, request) = (CGameNetwork.Instance, AuthManager.Identify(new CLoginProtocolParameter { is_new = isNew }));
+        var reply = await network.SendForCode(request).For(this);
+
+        if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
+            await LoginSequence.LeaveUnknownAccount().For(this);
+        else if (reply.has_error && !network.HasEndedSession(reply))
+            network.Notices.ShowRefusal(network.Explain(request, reply));
+
+        return !reply.has_error;
     }
 
     /// <summary>Wherever a login breaks off, the buttons come back.</summary>
