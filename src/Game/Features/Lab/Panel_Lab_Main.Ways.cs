@@ -40,14 +40,8 @@ public sealed partial class Panel_Lab_Main
         });
     }
 
-    private void OfferGoals(Data_PanelLabMain wish)
+    private void OfferWish(Data_PanelLabMain wish)
     {
-        // Who comes for one hero is not sent to another. The goal waits for the next visit.
-        if (wish is { entryContent: not ContentType.Scanner, actor_idx: not 0 })
-            return;
-
-        var stored = StoredGoal.Take<GrowthGoalLevelUpInfo>(GrowthGoalLevelUpInfo.SettingsKey);
-
         if (wish.entryContent == ContentType.Scanner)
         {
             if (SetTargetMenu == LAB_CATEGORY.NONE)
@@ -55,15 +49,26 @@ public sealed partial class Panel_Lab_Main
 
             OpenVisualizationPopup(wish.actor, SetTargetMenu, wish.actor_idx);
         }
-        else if (stored is not null && IsAffordable(stored))
-        {
-            OpenVisualizationPopup(stored.actor, stored.category, stored.idx);
-        }
 
         // A persona's tab comes with the offer, and must not wait for whichever page is opened next.
         if (wish.actor == ACTOR_TYPE.PERSONA)
             SetTargetMenu = LAB_CATEGORY.NONE;
     }
+
+    private void OfferStoredGoal(Data_PanelLabMain wish)
+    {
+        // Who comes for one hero is not sent to another. The goal waits for the next visit.
+        if (wish is { entryContent: not ContentType.Scanner, actor_idx: not 0 })
+            return;
+
+        if (StoredGoal.Take<GrowthGoalLevelUpInfo>(GrowthGoalLevelUpInfo.SettingsKey) is { } stored
+            && wish.entryContent != ContentType.Scanner && IsAffordable(stored) && !IsInSight(stored))
+            OpenVisualizationPopup(stored.actor, stored.category, stored.idx);
+    }
+
+    private bool IsInSight(GrowthGoalLevelUpInfo goal) =>
+        Page is { Actor: { } shown } && Page.CurrentMenu == goal.category
+        && LabActor.Find(goal.actor, goal.category, goal.idx) is { } wanted && (wanted.Kind, wanted.Idx) == (shown.Kind, shown.Idx);
 
     // The stores may have been spent since the goal was stored.
     private static bool IsAffordable(GrowthGoalLevelUpInfo goal)

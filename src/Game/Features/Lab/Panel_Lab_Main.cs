@@ -112,8 +112,9 @@ public sealed partial class Panel_Lab_Main : UiBase
         if (wish.gear_idx != 0 && !isPersona)
             m_CargoGearIdx = wish.gear_idx;
 
-        OfferGoals(wish);
+        OfferWish(wish);
         ShowLastSeen(isPersona ? ACTOR_TYPE.PERSONA : ACTOR_TYPE.HERO);
+        OfferStoredGoal(wish);
         await this.NextFrame();
     }
 
