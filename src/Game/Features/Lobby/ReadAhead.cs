@@ -1,8 +1,8 @@
 namespace Kav.Features.Lobby;
 
 /// <summary>
-/// Reads the templates of all rooms while the player looks round the lobby, one a frame, so that nobody waits for them at a room's first
-/// opening.
+/// Reads the templates of all rooms while the player looks round the lobby, and builds each once, so that nobody waits for either at a room's
+/// first opening.
 /// </summary>
 public sealed class ReadAhead : Component
 {
@@ -13,10 +13,16 @@ public sealed class ReadAhead : Component
     private readonly Queue<string> _unread = new(TemplateLibrary.Current.Unread.Where(
         address => address.StartsWith(Screens, StringComparison.Ordinal) && !Elsewhere.Any(address.StartsWith)));
 
+    private string? _unbuilt;
+
+    // One is built in the frame after it was read, as both together could hold up a frame.
     protected override void OnUpdate()
     {
-        if (_unread.TryDequeue(out var address))
-            TemplateLibrary.Current.Prepare(address);
+        if (_unbuilt is not null)
+            Template.Instantiate(_unbuilt, Object, active: false).Destroy();
+
+        if (_unread.TryDequeue(out _unbuilt))
+            TemplateLibrary.Current.Prepare(_unbuilt);
         else
             Enabled = false;
     }
