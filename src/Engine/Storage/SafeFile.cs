@@ -5,6 +5,9 @@ namespace Engine.Storage;
 /// <summary>Files that survive a crash at any moment: written aside and renamed, and set aside when they turn out damaged.</summary>
 public static class SafeFile
 {
+    /// <summary>How long another program may hold a file on Windows, as virus scanners and backups do, before its replacement fails.</summary>
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+
     public static void WriteText(string path, string text, WriteOptions options = WriteOptions.None) =>
         Write(path, Encoding.UTF8.GetBytes(text), options);
 
@@ -27,13 +30,20 @@ public static class SafeFile
                 file.Flush(flushToDisk: !options.HasFlag(WriteOptions.DoNotWaitForDisk));
             }
 
-            File.Move(aside, path, overwrite: true);
+            Replace(path, aside);
         }
         catch when (File.Exists(aside))
         {
             File.Delete(aside);
             throw;
         }
+    }
+
+    /// <summary>Gives a file that was written aside its name, in the place of an older one.</summary>
+    public static void Replace(string path, string aside)
+    {
+        if (!OperatingSystem.IsWindows() || !SpinWait.SpinUntil(() => HasReplaced(path, aside), Patience))
+            File.Move(aside, path, overwrite: true);
     }
 
     /// <summary>Reads and parses a file. One that makes <paramref name="parse"/> throw or answer null is set aside.</summary>
@@ -98,6 +108,19 @@ public static class SafeFile
 
     /// <summary>Whether a fault is the disk's doing (full, gone, forbidden) and not the program's.</summary>
     public static bool IsDiskFault(Exception fault) => fault is IOException or UnauthorizedAccessException;
+
+    private static bool HasReplaced(string path, string aside)
+    {
+        try
+        {
+            File.Move(aside, path, overwrite: true);
+            return true;
+        }
+        catch (Exception fault) when (IsDiskFault(fault))
+        {
+            return false;
+        }
+    }
 }
 
 /// <summary>How a file is written, where the careful default does not fit.</summary>

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Engine.Storage;
 
 namespace ContentBuilder.Baking;
 
@@ -56,7 +57,7 @@ public sealed class BakeCache(string folder)
                 writer.Write(asset.Bytes);
         }
 
-        File.Move(path + ".tmp", path, overwrite: true);
+        SafeFile.Replace(path, path + ".tmp");
     }
 
     private static List<BakedAsset>? TryRead(string path)

@@ -1,3 +1,5 @@
+using Engine.Storage;
+
 namespace ContentBuilder.Baking;
 
 /// <summary>
@@ -70,7 +72,7 @@ public sealed class BundleWriter(string folder)
         if (!File.Exists(CataloguePath) || !File.ReadAllBytes(CataloguePath).AsSpan().SequenceEqual(bytes))
         {
             File.WriteAllBytes(CataloguePath + ".tmp", bytes);
-            File.Move(CataloguePath + ".tmp", CataloguePath, overwrite: true);
+            SafeFile.Replace(CataloguePath, CataloguePath + ".tmp");
         }
 
         foreach (var path in Directory.GetFiles(folder, "*" + Suffix))

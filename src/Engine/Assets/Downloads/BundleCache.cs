@@ -27,7 +27,7 @@ internal sealed class BundleCache(string folder)
                     throw new IOException(file.Length < bundle.Size ? "It was cut short." : "It is damaged.");
             }
 
-            File.Move(part, PathOf(bundle), overwrite: true);
+            SafeFile.Replace(PathOf(bundle), part);
         }
         finally
         {
