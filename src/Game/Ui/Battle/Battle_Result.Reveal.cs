@@ -22,6 +22,10 @@ public sealed partial class Battle_Result
     private UiRect trs_bottomRightBtns = null!;
     private Lifetime? _reveal;
     private bool isSkip;
+    private bool _isRevealed;
+
+    /// <summary>A first Enter only shows the rest: it may still have been meant for the battle, and would pass the rewards by.</summary>
+    public override bool EnterPressesGold => _isRevealed;
 
     /// <summary>This victory is opening a part of the game, and the buttons wait until that has been told.</summary>
     public bool haveOpenContent
@@ -37,7 +41,7 @@ public sealed partial class Battle_Result
     public async Task PlayResultAnimationNew()
     {
         _reveal?.Dispose();
-        (_reveal, isSkip) = (new Lifetime(this), false);
+        (_reveal, isSkip, _isRevealed) = (new Lifetime(this), false, false);
 
         var reveal = _reveal;
         using var skipping = AnyScreenInputCatcher.Instance.OnAnyInputOccuredOneTimeObservable().Subscribe(_ => isSkip = true);
@@ -47,6 +51,7 @@ public sealed partial class Battle_Result
 
         await Pause(reveal, BeforeTitle);
         await (data.IsWin ? RevealVictory(reveal) : RevealDefeat(reveal));
+        _isRevealed = true;
         await Pause(reveal, BeforeContent);
 
         if (!haveOpenContent)

@@ -79,8 +79,9 @@ public sealed class ResultTests
                 onNextClicked = () => { }, onExitClicked = () => { }, onRetryClicked = () => { },
             });
 
+            // Enter, of all keys, must not press the way on in the same stroke.
             if (skips)
-                battle.Pilot.Strike(Key.A);
+                battle.Pilot.Strike(Key.Enter);
 
             battle.Pilot.Run(1);
             Assert.Equal(skips, Sight.Find("tex_winChar") != null);
