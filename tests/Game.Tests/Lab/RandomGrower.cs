@@ -126,7 +126,7 @@ public sealed class RandomGrower(int seed) : IDisposable
         {
             var gear = User.GetUserHeroGearsByHeroIdx(hero.HeroIdx).Sum(worn => worn.MainOption.GetValueOrDefault($"{stat}_int"));
             var shade = 1 + persona.PersonaGear!.ItemPersonaStatOperation
-                .Where(line => line.function_factor == $"{stat}_mul" && StatLines.IsOpen(line, persona.PersonaGear.Grade))
+                .Where(line => line.function_factor == $"{stat}_mul" && line.IsOpenAt(persona.PersonaGear.Grade))
                 .Sum(line => line.stat) / StatContainer.Whole;
 
             return ((heroShare - gear + personaShare / shade) * bond + gear) * shade;

@@ -37,13 +37,14 @@ public sealed class ActorBasicDataContainer
         var persona = Create(ACTOR_TYPE.PERSONA, id, level);
 
         persona.activeSkillDataArr = TableReading.Of(
-            $"actor_type:{ACTOR_TYPE.PERSONA} actor_id:{id} 위인테이블 파싱중...",
+            () => $"actor_type:{ACTOR_TYPE.PERSONA} actor_id:{id} 위인테이블 파싱중...",
             () => Array.ConvertAll(persona.baseData.active_skill, firstLevel => ActiveSkill(firstLevel, personaSkillLevel)));
         return persona;
     }
 
     public static ActorBasicDataContainer Create(ACTOR_TYPE type, int id, int level) =>
-        TableReading.Of($"actor_type:{type} actor_id:{id} actor_lv:{level} 데이터 파싱 중..", () => new ActorBasicDataContainer(type, id, level));
+        TableReading.Of(
+            () => $"actor_type:{type} actor_id:{id} actor_lv:{level} 데이터 파싱 중..", () => new ActorBasicDataContainer(type, id, level));
 
     public static ActorBasicTableData RowOf(ACTOR_TYPE type, int id) => type switch
     {

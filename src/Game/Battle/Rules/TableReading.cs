@@ -3,7 +3,7 @@ namespace Kav.Battle.Rules;
 /// <summary>Leaves a trail in the log from a bad table row out to the fighter who needed it.</summary>
 internal static class TableReading
 {
-    public static T Of<T>(string whatIsRead, Func<T> read)
+    public static T Of<T>(Func<string> whatIsRead, Func<T> read)
     {
         try
         {
@@ -11,7 +11,7 @@ internal static class TableReading
         }
         catch
         {
-            Log.Error(whatIsRead);
+            Log.Error(whatIsRead());
             throw;
         }
     }

@@ -62,6 +62,8 @@ public sealed class ItemPersonaStatOperationTableData
     public int index;
     public string function_factor = "";
     public int stat;
+
+    public bool IsOpenAt(int grade) => open_condition == ITEM_OPEN_CONDITION.NONE || grade >= open_value;
 }
 
 /// <summary>What raising the grade of persona gear costs.</summary>

@@ -21,6 +21,9 @@ public sealed class CUserPersonaGearVO
     public IEnumerable<ItemPersonaStatOperationTableData> ItemPersonaStatOperation =>
         Tables.ItemPersonaStatOperationTable.Values.Where(line => line.group_id == GroupId);
 
+    /// <summary>The lines that count at the gear's grade.</summary>
+    public IEnumerable<ItemPersonaStatOperationTableData> OpenLines => ItemPersonaStatOperation.Where(line => line.IsOpenAt(Grade));
+
     /// <summary>Every line, open or not.</summary>
     public List<(string Factor, int Stat)> OptionStat => [.. ItemPersonaStatOperation.Select(line => (line.function_factor, line.stat))];
 

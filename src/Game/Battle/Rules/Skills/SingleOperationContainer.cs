@@ -42,7 +42,7 @@ public sealed class SingleOperationContainer
         {
             case SKILL_DATA_OPERATION_TYPE.direct:
                 functionFactor = TableReading.Of(
-                    $"function_factor:{row.operation_key} 파싱중...",
+                    () => $"function_factor:{row.operation_key} 파싱중...",
                     () => FunctionFactorDataContainer.Create(row.operation_key, row.operation_value));
                 break;
 
@@ -63,6 +63,6 @@ public sealed class SingleOperationContainer
     public static SingleOperationContainer Create(GroupedOperationContainer parent, SingleOperationTableData row) => new(parent, row);
 
     private T Carried<T>(string kind, string idName, Func<int, T> create) => int.TryParse(data.operation_key, out var id)
-        ? TableReading.Of($"{idName}:{id} 파싱중...", () => create(id))
+        ? TableReading.Of(() => $"{idName}:{id} 파싱중...", () => create(id))
         : throw new InvalidDataException($"{kind} operation_key:{data.operation_key} 정수가 아닌 값이 들어가 있음");
 }

@@ -24,11 +24,11 @@ public sealed class SkillDataBasicContainer : GroupedOperationContainer
         if (row.indicator != SKILL_DATA_AREA_TYPE.none && !string.IsNullOrEmpty(row.indicator_scale))
         {
             Area = TableReading.Of(
-                $"인디케이터 JSON값 오류. skill:{row.id} indicator_scale={row.indicator_scale}",
+                () => $"인디케이터 JSON값 오류. skill:{row.id} indicator_scale={row.indicator_scale}",
                 () => HitEventInfo.CreateFromJson(row.indicator, row.indicator_scale));
         }
 
-        var operations = TableReading.Of($"skill_id:{row.id} 스킬 테이블 파싱중...", () => Gather(Tables.SkillDataOperationTable, row.id));
+        var operations = TableReading.Of(() => $"skill_id:{row.id} 스킬 테이블 파싱중...", () => Gather(Tables.SkillDataOperationTable, row.id));
 
         if (operations.Length == 0)
             throw new InvalidDataException($"스킬 id:{row.id} 최소 1개 이상의 skill_operation 데이터가 존재해야 함");

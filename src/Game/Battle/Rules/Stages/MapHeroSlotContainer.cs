@@ -25,7 +25,7 @@ public sealed partial class MapHeroSlotContainer
     }
 
     private static List<MapHeroSlotData> Read(string json) => TableReading.Of(
-        "JsonConvert HeroSlotJson failed " + json,
+        () => "JsonConvert HeroSlotJson failed " + json,
         () => GameJson.Deserialize<List<MapHeroSlotData>>(json) ?? throw new InvalidDataException("The stage has no hero slots."));
 }
 

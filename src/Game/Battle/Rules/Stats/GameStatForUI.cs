@@ -56,11 +56,8 @@ public sealed partial class GameStatForUI
         if (Player.GetUserPersonaGearByPersonaIdx(personaIdx) is not { } gear)
             return this;
 
-        foreach (var line in gear.ItemPersonaStatOperation)
-        {
-            if (line.open_condition == ITEM_OPEN_CONDITION.NONE || gear.Grade >= line.open_value)
-                Add(line.function_factor, line.stat);
-        }
+        foreach (var line in gear.OpenLines)
+            Add(line.function_factor, line.stat);
 
         return this;
     }

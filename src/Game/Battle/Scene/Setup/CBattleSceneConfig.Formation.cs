@@ -34,15 +34,17 @@ public sealed partial class CBattleSceneConfig
             synergyFactorArr = [.. persona.SynergyBuff.Select(buff => buff / StatContainer.Whole)],
         };
 
-        var worn = user.GetUserHeroGearsByHeroIdx(heroIdx).SelectMany(gear => gear.MainOption);
+        foreach (var gear in user.GetUserHeroGearsByHeroIdx(heroIdx))
+        {
+            foreach (var (key, value) in gear.MainOption)
+                Add(key, value);
+        }
 
-        foreach (var (key, value) in worn.Concat(OpenLinesOf(persona.PersonaGear)))
-            info.AddFFactor(FunctionFactorDataContainer.Create(key, value).type, value);
+        foreach (var line in persona.PersonaGear?.OpenLines ?? [])
+            Add(line.function_factor, line.stat);
 
         return info;
-    }
 
-    private static IEnumerable<KeyValuePair<string, float>> OpenLinesOf(CUserPersonaGearVO? gear) => gear?.ItemPersonaStatOperation
-        .Where(line => line.open_condition == ITEM_OPEN_CONDITION.NONE || line.open_value <= gear.Grade)
-        .Select(line => KeyValuePair.Create(line.function_factor, (float)line.stat)) ?? [];
+        void Add(string key, float value) => info.AddFFactor(FunctionFactorDataContainer.Create(key, value).type, value);
+    }
 }

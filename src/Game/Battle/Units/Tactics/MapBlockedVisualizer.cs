@@ -48,7 +48,8 @@ public sealed class MapBlockedVisualizer : Component
         if (free.Count == 0)
             return;
 
-        var (left, right) = (free.Min(cell => cell % width), free.Max(cell => cell % width));
+        var columns = free.ConvertAll(cell => cell % width);
+        var (left, right) = (columns.Min(), columns.Max());
         var (top, bottom) = (free[0] / width, free[^1] / width);
         var field = (left, top, right - left + 1, bottom - top + 1);
 

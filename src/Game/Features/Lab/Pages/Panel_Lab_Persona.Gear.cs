@@ -39,7 +39,7 @@ public sealed partial class Panel_Lab_Persona
             if (place >= lines.Count)
                 continue;
 
-            var isOpen = StatLines.IsOpen(lines[place], gear!.Grade);
+            var isOpen = lines[place].IsOpenAt(gear!.Grade);
             row.SetData(new Data_GridItemPersonaGearStat { persona_stat = lines[place], persona_idx = CurrentActorIdx });
             row.trs_GearStat_Open.SetActive(isOpen);
             row.trs_GearStat_Close.SetActive(!isOpen);

@@ -7,9 +7,6 @@ public static class StatLines
     private const string RisingColor = "good";
     private const float PointsPerPercent = 100;
 
-    public static bool IsOpen(ItemPersonaStatOperationTableData line, int grade) =>
-        line.open_condition == ITEM_OPEN_CONDITION.NONE || grade >= line.open_value;
-
     /// <summary>The name and value of a line of a persona's gear.</summary>
     public static (string Name, string Value) Of(ItemPersonaStatOperationTableData line) => (
         RewardUtil.GetFunctionFactorNm(line.function_factor),
@@ -21,7 +18,7 @@ public static class StatLines
         var (name, value) = Of(line);
         var grade = CUserInfo.Instance.GetUserPersonaGearByPersonaIdx(personaIdx)?.Grade ?? 0;
 
-        return IsOpen(line, grade) ? (name, value) : (Greyed(name), Greyed(value));
+        return line.IsOpenAt(grade) ? (name, value) : (Greyed(name), Greyed(value));
     }
 
     /// <summary>The value of a stat of hero gear that is shown as a reward.</summary>
