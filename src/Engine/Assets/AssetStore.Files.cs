@@ -38,7 +38,7 @@ public sealed partial class AssetStore
             return bytes;
 
         // It went bad on the disk. Without the file, the next size query asks for it again.
-        File.Delete(path);
+        SafeFile.Discard(path);
         throw new AssetException($"The downloaded bundle '{bundle.Name}' is damaged.");
     }
 

@@ -34,7 +34,7 @@ public static class SafeFile
         }
         catch when (File.Exists(aside))
         {
-            File.Delete(aside);
+            Discard(aside);
             throw;
         }
     }
@@ -44,6 +44,19 @@ public static class SafeFile
     {
         if (!OperatingSystem.IsWindows() || !SpinWait.SpinUntil(() => HasReplaced(path, aside), Patience))
             File.Move(aside, path, overwrite: true);
+    }
+
+    /// <summary>Deletes a file that nobody needs any more. If another program holds it, it stays.</summary>
+    public static void Discard(string path)
+    {
+        try
+        {
+            File.Delete(path);
+        }
+        catch (Exception fault) when (IsDiskFault(fault))
+        {
+            Log.Info($"{Path.GetFileName(path)} stays: {fault.Message}");
+        }
     }
 
     /// <summary>Reads and parses a file. One that makes <paramref name="parse"/> throw or answer null is set aside.</summary>

@@ -40,7 +40,7 @@ public sealed class SaveTroubles
     private static void WriteProbe()
     {
         SafeFile.Write(DataFolder.Current.PathOf(ProbeFile), [0], WriteOptions.DoNotWaitForDisk);
-        File.Delete(DataFolder.Current.PathOf(ProbeFile));
+        SafeFile.Discard(DataFolder.Current.PathOf(ProbeFile));
     }
 
     private void OnSaveFailed()

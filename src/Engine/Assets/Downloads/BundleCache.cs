@@ -31,7 +31,7 @@ internal sealed class BundleCache(string folder)
         }
         finally
         {
-            File.Delete(part);
+            SafeFile.Discard(part);
         }
     }
 
@@ -41,7 +41,7 @@ internal sealed class BundleCache(string folder)
         foreach (var path in Directory.Exists(folder) ? Directory.GetFiles(folder) : [])
         {
             if (catalogue.Bundles.All(bundle => bundle.File != Path.GetFileName(path)))
-                File.Delete(path);
+                SafeFile.Discard(path);
         }
     }
 
