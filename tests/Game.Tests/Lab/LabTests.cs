@@ -324,8 +324,8 @@ public sealed class LabTests
 
     [Theory]
     [InlineData("""{"actor":2,"category":2,"idx":3}""", true)]
-    [InlineData("""{"actor":1,"category":2,"idx":2}""", true)]
-    [InlineData("""{"actor":1,"category":2,"idx":1}""", false)]
+    [InlineData("""{"actor":1,"category":0,"idx":2}""", true)]
+    [InlineData("""{"actor":1,"category":0,"idx":1}""", false)]
     [InlineData("""{"actor":2,"category":2,"idx":999}""", false)]
     [InlineData("""{"actor":""", false)]
     public void A_stored_goal_is_offered_once_if_it_makes_sense(string stored, bool isOffered)

@@ -66,8 +66,9 @@ public sealed partial class Panel_Lab_Main
             OpenVisualizationPopup(stored.actor, stored.category, stored.idx);
     }
 
+    // A hero's goal names no tab.
     private bool IsInSight(GrowthGoalLevelUpInfo goal) =>
-        Page is { Actor: { } shown } && Page.CurrentMenu == goal.category
+        Page is { Actor: { } shown } && (goal.category == LAB_CATEGORY.NONE || goal.category == Page.CurrentMenu)
         && LabActor.Find(goal.actor, goal.category, goal.idx) is { } wanted && (wanted.Kind, wanted.Idx) == (shown.Kind, shown.Idx);
 
     // The stores may have been spent since the goal was stored.
