@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Engine.Hosting;
 using Engine.Ui;
 using Kav.Battle.Scene;
@@ -12,7 +11,10 @@ using Kav.Features.Shop;
 
 namespace Benchmarks;
 
-/// <summary>The slowest frame of a run's first visit to the lobby's rooms and to the tactics, for a player with 500 gears.</summary>
+/// <summary>
+/// How long the main thread works in the slowest frame of a run's first visit to the lobby's rooms, a battle and its tactics, for a player
+/// with 500 gears.
+/// </summary>
 public sealed class FirstOpenings : IQuickBenchmark
 {
     private const int WatchedFrames = 40;
@@ -32,14 +34,15 @@ public sealed class FirstOpenings : IQuickBenchmark
 
         return
         [
-            Visit("cargo_first_open", () => Panel_Cargo.Open()),
-            Visit("lab_first_open", () => Panel_Lab_Main.Open(new())),
-            Visit("fabricator_first_open", () => Fabricator.Open()),
-            Visit("shop_first_open", () => Panel_Shop.Open()),
+            VisitRoom("cargo_first_open", () => Panel_Cargo.Open()),
+            VisitRoom("lab_first_open", () => Panel_Lab_Main.Open(new())),
+            VisitRoom("fabricator_first_open", () => Fabricator.Open()),
+            VisitRoom("shop_first_open", () => Panel_Shop.Open()),
+            VisitBattle(),
             VisitTactics(),
         ];
 
-        Reading VisitTactics()
+        Reading VisitBattle()
         {
             var fight = new CBattleSceneConfig
             {
@@ -48,29 +51,43 @@ public sealed class FirstOpenings : IQuickBenchmark
                 strategyBtnCooltime = BattleManager.STRATEGY_USE_COOLTIME,
             };
 
-            CSceneModel.Current.SetNextScene(SceneType.Battle, fight);
-            pilot.Finish(CSceneModel.Current.Switching);
-            pilot.RunUntil(() => BattleManager.Instance.CanUseStrategyMode);
-            pilot.Run(1);
-            return Visit("tactics_first_open", () => Sight.Find("btn_strategy")!.Get<Button>()!.Click());
+            return new("battle_first_open", SlowestFrame(
+                () => CSceneModel.Current.SetNextScene(SceneType.Battle, fight), _ => CSceneModel.Current.Switching.IsCompleted), "ms");
         }
 
-        Reading Visit(string name, Action open)
+        Reading VisitTactics()
         {
-            var slowest = Enumerable.Range(0, WatchedFrames).Max(frame =>
-            {
-                var began = Stopwatch.GetTimestamp();
+            pilot.RunUntil(() => BattleManager.Instance.CanUseStrategyMode);
+            pilot.Run(1);
+            return VisitRoom("tactics_first_open", () => Sight.Find("btn_strategy")!.Get<Button>()!.Click());
+        }
 
-                if (frame == 0)
-                    open();
-
-                pilot.Frames();
-                return Stopwatch.GetElapsedTime(began).TotalMilliseconds;
-            });
+        Reading VisitRoom(string name, Action open)
+        {
+            var slowest = SlowestFrame(open, frames => frames == WatchedFrames);
 
             UiManager.Instance.OnEscapeHUD();
             pilot.Run(1);
             return new(name, slowest, "ms");
+        }
+
+        double SlowestFrame(Action open, Func<int, bool> isOver)
+        {
+            var times = new List<double>();
+
+            do
+            {
+                var began = ThreadClock.Now;
+
+                if (times.Count == 0)
+                    open();
+
+                pilot.Frames();
+                times.Add((ThreadClock.Now - began).TotalMilliseconds);
+            }
+            while (!isOver(times.Count));
+
+            return times.Max();
         }
     });
 }

@@ -44,6 +44,8 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         Battle.OnMonsterKilledAsObservable
             .Subscribe(monsterId => _adventure?.FeedMissionEvent(ADV_STAGE_CLEAR_CONDITION_TYPE_13.KILL_MONSTERS, monsterId)).AddTo(this);
 
+        // Frames of their own for the field, the HUD and the tactics' ground, so that the cover goes on moving.
+        await this.NextFrame();
         mainHUD = UiManager.Instance.OpenPanel<Battle_Main>();
         UiManager.Instance.SetBattleHUD(mainHUD);
         mainHUD.InitWithStageID(origStageID, _node?.adv_stage_id ?? -1, CUserInfo.Instance.HasUserClearedStage(stageID));
