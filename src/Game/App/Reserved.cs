@@ -16,7 +16,7 @@ public sealed partial class CApplicationManager
 
 public sealed partial class GameOptionPreset
 {
-    public static GameOptionPreset OptionHigh() => AllOn(GameOptionPresetType.High, Engine.Graphics.QualityLevel.High);
+    public static GameOptionPreset OptionHigh() => new(GameOptionPresetType.High, Engine.Graphics.QualityLevel.High);
 }
 
 public sealed partial class LoginProcessManager

@@ -38,11 +38,11 @@ public sealed class GameOptionManager : CMonoSingleton<GameOptionManager>
     protected override void OnCreated()
     {
         LoadPreset();
-        Follow(ActivePreset.BGMOn);
-        Follow(ActivePreset.SFXOn);
-        Follow(ActivePreset.QualityLevel);
-        Follow(ActivePreset.ShadowType);
-        Follow(FullScreen);
+        ActivePreset.Changed.Merge(FullScreen.Skip(1).AsUnitObservable()).Subscribe(_ =>
+        {
+            ApplyToDevices();
+            SavePreset();
+        }).AddTo(this);
     }
 
     protected override void OnUpdate()
@@ -73,10 +73,4 @@ public sealed class GameOptionManager : CMonoSingleton<GameOptionManager>
         Preferences.SetValue(GameOptionPresetKey, ActivePreset.ToJson());
         Preferences.SetValue(FullScreenKey, FullScreen.Value);
     }
-
-    private void Follow<T>(Value<T> option) => option.Skip(1).Subscribe(_ =>
-    {
-        ApplyToDevices();
-        SavePreset();
-    }).AddTo(this);
 }

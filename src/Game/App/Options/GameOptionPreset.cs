@@ -7,18 +7,33 @@ namespace Kav.App;
 /// <summary>How the game looks and sounds on this device.</summary>
 public sealed partial class GameOptionPreset
 {
+    private readonly List<(string Name, Func<JsonNode?> Write, Action<JsonNode> Read)> _stored = [];
+    private readonly Subject<Unit> _changed = new();
+
+    private GameOptionPreset(GameOptionPresetType type, QualityLevel quality)
+    {
+        PresetType = type;
+        BGMOn = Option(nameof(BGMOn), true);
+        SFXOn = Option(nameof(SFXOn), true);
+        QualityLevel = Option(nameof(QualityLevel), quality);
+        ShadowType = Option(nameof(ShadowType), App.ShadowType.Detail);
+    }
+
     public GameOptionPresetType PresetType { get; private set; }
 
-    public Value<bool> BGMOn { get; } = new();
+    public Value<bool> BGMOn { get; }
 
-    public Value<bool> SFXOn { get; } = new();
+    public Value<bool> SFXOn { get; }
 
-    public Value<QualityLevel> QualityLevel { get; } = new();
+    public Value<QualityLevel> QualityLevel { get; }
 
-    public Value<ShadowType> ShadowType { get; } = new();
+    public Value<ShadowType> ShadowType { get; }
+
+    /// <summary>Fires after a change of any option.</summary>
+    public Observable<Unit> Changed => _changed;
 
     /// <summary>What a newcomer starts with.</summary>
-    public static GameOptionPreset OptionMedium() => AllOn(GameOptionPresetType.Medium, Engine.Graphics.QualityLevel.Medium);
+    public static GameOptionPreset OptionMedium() => new(GameOptionPresetType.Medium, Engine.Graphics.QualityLevel.Medium);
 
     /// <summary>An option that the text lacks keeps its default. Null if this version cannot understand the text.</summary>
     public static GameOptionPreset? Parse(string json)
@@ -31,14 +46,14 @@ public sealed partial class GameOptionPreset
             var preset = OptionMedium();
 
             preset.PresetType = stored[nameof(PresetType)]?.Deserialize<GameOptionPresetType>() ?? preset.PresetType;
-            Read(nameof(BGMOn), preset.BGMOn);
-            Read(nameof(SFXOn), preset.SFXOn);
-            Read(nameof(QualityLevel), preset.QualityLevel);
-            Read(nameof(ShadowType), preset.ShadowType);
-            return Enum.IsDefined(preset.QualityLevel.Value) && Enum.IsDefined(preset.ShadowType.Value) ? preset : null;
 
-            void Read<T>(string name, Value<T> option) where T : struct =>
-                option.Value = stored[name]?["Value"]?.Deserialize<T>() ?? option.Value;
+            foreach (var (name, _, read) in preset._stored)
+            {
+                if (stored[name]?["Value"] is { } value)
+                    read(value);
+            }
+
+            return preset;
         }
         catch (Exception fault) when (fault is JsonException or InvalidOperationException or ArgumentException)
         {
@@ -46,25 +61,31 @@ public sealed partial class GameOptionPreset
         }
     }
 
-    public string ToJson() => JsonSerializer.Serialize(new
+    public string ToJson()
     {
-        PresetType,
-        BGMOn = Stored(BGMOn),
-        SFXOn = Stored(SFXOn),
-        QualityLevel = Stored(QualityLevel),
-        ShadowType = Stored(ShadowType),
-    });
+        var stored = new JsonObject { [nameof(PresetType)] = (int)PresetType };
 
-    private static GameOptionPreset AllOn(GameOptionPresetType type, QualityLevel quality) => new()
+        foreach (var (name, write, _) in _stored)
+            stored[name] = new JsonObject { ["Value"] = write(), ["HasValue"] = true };
+
+        return stored.ToJsonString();
+    }
+
+    /// <summary>Makes an option that is announced and stored with the others.</summary>
+    private Value<T> Option<T>(string name, T initial) where T : struct
     {
-        PresetType = type,
-        BGMOn = { Value = true },
-        SFXOn = { Value = true },
-        QualityLevel = { Value = quality },
-        ShadowType = { Value = App.ShadowType.Detail },
-    };
+        var option = new Value<T>(initial);
 
-    private static object Stored<T>(Value<T> option) => new { option.Value, HasValue = true };
+        _stored.Add((name, () => JsonSerializer.SerializeToNode(option.Value), Read));
+        option.Skip(1).Subscribe(_ => _changed.OnNext(Unit.Default));
+        return option;
+
+        void Read(JsonNode stored)
+        {
+            var value = stored.Deserialize<T>();
+            option.Value = value is not Enum || Enum.IsDefined(typeof(T), value) ? value : throw new JsonException();
+        }
+    }
 }
 
 public enum GameOptionPresetType
