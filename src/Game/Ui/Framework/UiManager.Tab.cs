@@ -25,7 +25,7 @@ public sealed partial class UiManager
         if (InputLock.Current.IsLocked || _wasTyping)
             return;
 
-        if (input.WasStruck(Key.Tab))
+        if (input.WasStruck(Key.Tab) && !input.IsHeld(Key.Alt))
         {
             Frame(NextStop(input.IsHeld(Key.Shift) ? -1 : 1));
         }
