@@ -1,6 +1,7 @@
 using Engine.Assets;
 using Engine.Assets.Downloads;
 using Kav.Assets;
+using Kav.Features.Lobby;
 
 namespace Game.Tests.Assets;
 
@@ -52,6 +53,18 @@ public sealed class DownloadTests : DownloadRig
         Assert.True(Finish(manager.AdditionalBundleDownloads(FarPlanet)));
         Assert.True(Preferences.AdditionalDownloadsReceived);
         Assert.Equal(BundleBytes, AssetStore.Current.ReadText("maps/far").Length);
+    }
+
+    [Fact]
+    public void The_lobby_reads_no_screen_ahead_that_has_yet_to_come()
+    {
+        Start();
+        using var log = new LogRecorder();
+
+        var ahead = new SceneObject("Lobby").Add<ReadAhead>();
+        RunUntil(() => !ahead.Enabled);
+
+        Assert.Empty(log.Errors);
     }
 
     [Fact]

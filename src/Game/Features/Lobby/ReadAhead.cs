@@ -1,3 +1,5 @@
+using Engine.Assets.Downloads;
+
 namespace Kav.Features.Lobby;
 
 /// <summary>
@@ -18,12 +20,19 @@ public sealed class ReadAhead : Component
     // One is built in the frame after it was read, as both together could hold up a frame.
     protected override void OnUpdate()
     {
-        if (_unbuilt is not null)
-            Template.Instantiate(_unbuilt, Object, active: false).Destroy();
+        (var read, _unbuilt) = (_unbuilt, null);
 
-        if (_unread.TryDequeue(out _unbuilt))
-            TemplateLibrary.Current.Prepare(_unbuilt);
-        else
+        if (read is not null)
+            Template.Instantiate(read, Object, active: false).Destroy();
+
+        if (!_unread.TryDequeue(out var next))
+        {
             Enabled = false;
+        }
+        else if (AssetDownloads.Current.Missing(next).Count == 0)
+        {
+            TemplateLibrary.Current.Prepare(next);
+            _unbuilt = next;
+        }
     }
 }
