@@ -53,8 +53,9 @@ public sealed partial class UiManager
 
     private void Frame(Control? control)
     {
-        if (_framed != null)
-            _framed.Object.Get<StateLook>()!.Look = _lookBefore;
+        // What has changed its look in the meantime keeps it, as the spin button does while the reels turn.
+        if (_framed != null && _framed.Object.Get<StateLook>() is { Look: Look.Focus } framed)
+            framed.Look = _lookBefore;
 
         _framed = control;
 
