@@ -66,7 +66,7 @@ public sealed partial class Panel_Bridge
         ShowDifficulty();
     }
 
-    // It is foretold from health lost in earlier fights, and so calls everything easy for a squad that took little harm in them.
+    // The difficulty is foretold from health lost in earlier fights, so a squad that took little harm in them is told that all is easy.
     private void ShowDifficulty()
     {
         var byPower = (DeployedPower / Math.Max(demandBattlePower, 1f)) switch

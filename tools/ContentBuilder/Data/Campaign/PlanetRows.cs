@@ -99,7 +99,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         return row;
     }
 
-    /// <summary>The stage that opens this one: by itself the last before it that is on the road.</summary>
+    /// <summary>The stage that opens this one: the one that it names, or else the last before it on the road.</summary>
     private int IdBefore(int index) =>
         _stages[index].Has("after")
             ? StageNumbered(planet, _stages[index]["after"])["id"].Int()
