@@ -72,6 +72,23 @@ public sealed class DialogTests
         Assert.Equal((expected, expected == ""), (outcome, bench.Ui.HasOpenPopups));
     }
 
+    [Fact]
+    public void Tab_leaves_a_field_for_the_button_after_it()
+    {
+        using var bench = new UiBench();
+        var presses = 0;
+        var form = UiBench.Make(
+            "<trs at='fill'><btn_Back at='t' size='90'/><inputtxt_Name size='400 60' text='Name'/><btn_Ok at='b' size='200 60'/></trs>");
+        form.FindByName<Button>("btn_Ok")!.Clicked.Subscribe(_ => presses++);
+
+        bench.Pilot.Tap("inputtxt_Name");
+        bench.Pilot.Type("Wick");
+        bench.Pilot.Strike(Key.Tab);
+        bench.Pilot.Strike(Key.Enter);
+
+        Assert.Equal((1, "Wick"), (presses, form.FindByName<InputField>("inputtxt_Name")!.Text));
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(3)]

@@ -22,14 +22,15 @@ public sealed partial class UiManager
         if (_framed != null && (input.PointerDelta != Vector2.Zero || !(InputLock.Current.IsLocked || IsStop(_framed))))
             Frame(null);
 
-        if (InputLock.Current.IsLocked || _wasTyping)
+        if (InputLock.Current.IsLocked)
             return;
 
         if (input.WasStruck(Key.Tab) && !input.IsHeld(Key.Alt))
         {
             Frame(NextStop(input.IsHeld(Key.Shift) ? -1 : 1));
+            UiEvents.Current.Focus = null;
         }
-        else if (_framed != null && input.WasPressed(Key.Enter))
+        else if (_framed != null && !_wasTyping && input.WasPressed(Key.Enter))
         {
             input.Take(Key.Enter);
             UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
@@ -41,7 +42,7 @@ public sealed partial class UiManager
     {
         var stops = SceneManager.Current.FindAll<Control>().FindAll(IsStop)
             .OrderByDescending(stop => MathF.Round(CentreOf(stop).Y / LineHeight)).ThenBy(stop => CentreOf(stop).X).ToList();
-        var present = stops.IndexOf(_framed!);
+        var present = stops.FindIndex(stop => stop == _framed || stop.Object == UiEvents.Current.Focus);
 
         if (present >= 0)
             return stops[(present + step + stops.Count) % stops.Count];
