@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Kav.Features.Popups;
 
 namespace Game.Tests.Screens;
 
@@ -87,6 +88,21 @@ public sealed class DialogTests
         bench.Pilot.Strike(Key.Enter);
 
         Assert.Equal((1, "Wick"), (presses, form.FindByName<InputField>("inputtxt_Name")!.Text));
+    }
+
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    public void The_daily_gifts_do_not_stop_whoever_plays_by_keys(Key key)
+    {
+        using var bench = new UiBench();
+
+        bench.Ui.OpenPopup<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
+        bench.Settle();
+        bench.Pilot.Strike(key);
+        bench.Settle();
+
+        Assert.False(bench.Ui.HasOpenPopups);
     }
 
     [Theory]

@@ -5,7 +5,7 @@ namespace Kav.Features.Popups;
 public sealed class Data_PopupAttendanceEvent : ISetData;
 
 /// <summary>The card of seven daily gifts. Opened on a new day, it stamps that day and brings the gift aboard.</summary>
-public sealed class Popup_AttendanceEvent : AnimatedPopup
+public sealed class Popup_AttendanceEvent : AnimatedPopup, IStoryKeys
 {
     private const int BeforeStampMilliseconds = 1000;
     private const int AfterStampMilliseconds = 1500;
@@ -39,6 +39,16 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup
 
         if (Card.HaveRecvReward)
             playRecvMark(lastDay).Forget();
+    }
+
+    /// <summary>It comes between the lessons and has no gold button, so Space and Enter put it away.</summary>
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (key == Key.Escape || !IsShown || UiManager.Instance.TopPopup != this)
+            return false;
+
+        Close();
+        return true;
     }
 
     protected override void OnCreated()

@@ -1,6 +1,6 @@
 namespace Kav.Ui.Framework;
 
-/// <summary>Part of a comic or lesson that answers Space, Enter and Escape before any screen does.</summary>
+/// <summary>Part of a comic or lesson, or a window between them, that answers Space, Enter and Escape before any screen does.</summary>
 public interface IStoryKeys
 {
     /// <summary>Answers whether it has used the key. If not, the next one behind it is asked, and then the screens.</summary>
