@@ -276,15 +276,22 @@ public sealed class FabricatorTests
         Assert.Equal(expected, DrawSuggestion.Choose(offers, wish, new() { type = goalType, qty = goalDraws }, mayOfferHero: true));
     }
 
-    [Fact]
-    public void From_the_scanner_the_suggestion_chooses_its_draw_and_back_leads_there_again()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void From_the_scanner_the_suggestion_chooses_its_draw_and_back_leads_there_again(bool byKey)
     {
         using var visit = new SpendingVisit(
             prepare: _ => Preferences.SetValue(GrowthGoalProduceInfo.SettingsKey, "{damaged"),
             way: new() { entryContent = ContentType.Scanner, destContent = ContentType.Capsule, fabType = Equipment1 });
 
         visit.Pilot.Run(1);
-        visit.Pilot.Tap("btn_Move");
+
+        if (byKey)
+            visit.Pilot.Strike(Key.Enter);
+        else
+            visit.Pilot.Tap("btn_Move");
+
         visit.Pilot.WaitUntilGone("popup_davuzaz_speech");
         Assert.True(Sight.Find("BTN_Equipment10")!.Get<Toggle>()!.IsOn && Shows("downArrow"));
         Assert.NotEqual("{damaged", Preferences.GetValue(GrowthGoalProduceInfo.SettingsKey, ""));

@@ -51,6 +51,7 @@ public sealed partial class Fabricator
             msg = Words.Of(words),
             btnString = Words.Of($"{words}_BTN"),
             place = MascotPlace.Left,
+            takesEnter = true,
             okAction = () => TakeSuggestion(draw),
         });
 
