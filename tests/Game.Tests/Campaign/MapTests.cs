@@ -232,8 +232,10 @@ public sealed class MapTests
         player.WatchMap();
     }
 
-    [Fact]
-    public void The_bridge_leads_a_new_hero_to_her_persona_and_then_to_her_first_levels()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_bridge_leads_a_new_hero_to_her_persona_and_then_to_her_first_levels(bool isInSquad)
     {
         using var player = OnMapAfter("1-4");
         var pilot = player.Pilot;
@@ -253,6 +255,12 @@ public sealed class MapTests
         pilot.WaitUntilGone("panel_souldive");
         pilot.Tap("btn_Back");
         pilot.Reach("btn_Battle");
+
+        if (isInSquad)
+        {
+            pilot.Tap("btn_Change");
+            pilot.Tap("btn_Auto");
+        }
 
         pilot.Tap("btn_Prepare");
         pilot.WaitFor("panel_lab_hero");

@@ -2,7 +2,7 @@ using Kav.Features.Lobby;
 
 namespace Kav.Features.Bridge;
 
-// The line under the title. It says what a press does now, or whom the lab should make ready for a free place.
+// The line under the title. It says what a press does now, or whom the lab should make ready for the battle.
 public sealed partial class Panel_Bridge
 {
     /// <summary>Share of the squad's mean level below which a hero would soon fall, which costs a star.</summary>
@@ -12,25 +12,26 @@ public sealed partial class Panel_Bridge
     private Button btn_Prepare = null!;
     private Label txt_Prepare = null!;
 
-    private bool IsAnyoneFit
-    {
-        get
-        {
-            var needed = Board.Deployed.Select(model => model.Hero!.Level).DefaultIfEmpty().Average() * FitShare;
-            return Board.Spares.Any(model => model.Hero!.Level >= needed);
-        }
-    }
+    private double FitLevel => Board.Deployed.Select(model => model.Hero!.Level).DefaultIfEmpty().Average() * FitShare;
+
+    private bool IsAnyoneFit => Board.Spares.Any(model => model.Hero!.Level >= FitLevel);
 
     private CUserHeroVO? BestSpare => Board.Spares.MaxBy(model => model.Hero!.Level)?.Hero;
 
+    private CUserHeroVO? WeakestDeployed =>
+        Board.Deployed.MinBy(model => model.Hero!.Level)?.Hero is { } hero && hero.Level < FitLevel ? hero : null;
+
     private void ShowHint()
     {
-        var canAdvise = IsLabOpen && DeployedCount < DeployBoard.Places && !IsAnyoneFit && Board is { Picked: null, Awaited: null };
-        btn_Prepare.SetActive(canAdvise && (User.UnlinkedHero ?? BestSpare) is not null);
+        var canAdvise = IsLabOpen && Board is { Picked: null, Awaited: null };
+        var lacksHeroes = DeployedCount < DeployBoard.Places && !IsAnyoneFit;
+        var unlinked = canAdvise && lacksHeroes ? User.UnlinkedHero : null;
+        var weak = canAdvise ? WeakestDeployed ?? (lacksHeroes ? BestSpare : null) : null;
+        btn_Prepare.SetActive((unlinked ?? weak) is not null);
 
-        if (canAdvise && User.UnlinkedHero is { } unlinked)
+        if (unlinked is not null)
             Advise(unlinked, LAB_CATEGORY.SOULDIVE, "BRIDGE_HINT_LINK", "BRIDGE_SOUL_DIVE");
-        else if (canAdvise && BestSpare is { } weak)
+        else if (weak is not null)
             Advise(weak, LAB_CATEGORY.LEVEL, "BRIDGE_HINT_RAISE", "BRIDGE_LAB");
         else
             txt_Hint.Text = Words.Of(HintKey);
