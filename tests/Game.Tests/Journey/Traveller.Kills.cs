@@ -88,8 +88,8 @@ internal sealed partial class Traveller
     {
         var (old, young) = (then.Split(' '), now.Split(' '));
 
-        // An item's second word is its kind, and the scanner's is the one that is looked at.
-        return old[0] == young[0] && (old[0] is "purse" or "level" or "scanner" || (old[0] == "item" && old[1] == young[1]))
+        // The second word is an item's kind, the scanner of a ticket (which comes back from a minigame), or the scanner that is looked at.
+        return old[0] == young[0] && (old[0] is "purse" or "level" or "scanner" || (old[0] is "item" or "tickets" && old[1] == young[1]))
             && old.Zip(young).Skip(old[0] == "scanner" ? 2 : 1)
                 .All(pair => !long.TryParse(pair.First, out var amount) || long.Parse(pair.Second) >= amount);
     }
