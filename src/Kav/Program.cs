@@ -44,7 +44,7 @@ static int RunInWindow(Launch launch)
         return 1;
     }
 
-    var rehearsal = launch.IsPlain ? new Rehearsal() : null;
+    var rehearsal = launch.IsPlain ? Rehearsal.OfStart() : null;
     using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
     rehearsal?.End();
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);
@@ -54,6 +54,10 @@ static int RunInWindow(Launch launch)
     {
         Window.ShowIcon(AssetStore.Current.Load<Picture>("icon/game"));
         launch.Start();
+
+        if (launch.IsPlain)
+            RehearseBattle().Forget();
+
         host.Run();
         return 0;
     }
@@ -62,4 +66,18 @@ static int RunInWindow(Launch launch)
     launch.Start();
     script(new Pilot(loop), host);
     return log.Errors.Count == 0 ? 0 : 1;
+}
+
+static async Task RehearseBattle()
+{
+    // Whoever comes to a battle first, as every new player does, has no need of it.
+    if (await CSceneModel.Current.OnChangeScene.FirstAsync() != SceneType.Lobby)
+        return;
+
+    await CSceneModel.Current.Switching;
+    var rehearsal = Rehearsal.OfBattle();
+
+    // The way back into the game loads the tables anew.
+    await MessageBroker.Receive<SessionEnded>().FirstAsync();
+    rehearsal.End();
 }

@@ -1,38 +1,31 @@
+using Engine.Assets;
 using Kav.App;
+using Kav.Battle.Scene;
+using Kav.DevTools;
 using Kav.Features.Tutorial;
-using Kav.Framework;
 
 namespace Kav;
 
 /// <summary>
-/// The way from the title towards the lobby, played without window or save while the driver opens the window. It leaves the code compiled
-/// and the content read, so that the real game gets there sooner.
+/// A piece of the game, played on a thread of its own before the player gets there, without window, sound or save. It leaves the code
+/// compiled, so that the real thing opens sooner.
 /// </summary>
 internal sealed class Rehearsal
 {
+    // From the lobby into the first cut of a comic.
+    private const int BattleFrames = 300;
+
     private readonly Task _playing;
     private volatile bool _isOver;
 
-    public Rehearsal() => _playing = Task.Run(Play);
-
-    /// <summary>Breaks it off. The process runs one engine at a time.</summary>
-    public void End()
-    {
-        _isOver = true;
-        _playing.Wait();
-    }
-
-    private void Play()
+    private Rehearsal(Action start, int frames, bool isAside) => _playing = Task.Run(() =>
     {
         try
         {
-            using var loop = new GameLoop();
+            using var loop = new GameLoop(isAside: isAside);
+            start();
 
-            (UIPrologueView.IsPrologueSeen, Preferences.UserAgreement) = (true, true);
-            EntryTutorialManager.Instance.SkipsUnasked = true;
-            GameStart.Run();
-
-            while (!_isOver)
+            for (var frame = 0; frame < frames && !_isOver; frame++)
                 loop.Tick(1f / 60);
         }
         catch (Exception fault)
@@ -40,5 +33,36 @@ internal sealed class Rehearsal
             // It will fail again in the game, which can tell the player of it.
             Log.Fault(fault);
         }
+    });
+
+    /// <summary>The way from the title towards the lobby, for while the driver opens the window. It must end before the game begins.</summary>
+    public static Rehearsal OfStart() => new(StartGame, int.MaxValue, isAside: false);
+
+    /// <summary>The opening of a battle, for while the player looks round the lobby.</summary>
+    public static Rehearsal OfBattle() => new(StartBattle, BattleFrames, isAside: true);
+
+    /// <summary>Breaks it off.</summary>
+    public void End()
+    {
+        _isOver = true;
+        WaitForEnd();
+    }
+
+    public void WaitForEnd() => _playing.Wait();
+
+    private static void StartGame()
+    {
+        (UIPrologueView.IsPrologueSeen, Preferences.UserAgreement) = (true, true);
+        EntryTutorialManager.Instance.SkipsUnasked = true;
+        GameStart.Run();
+    }
+
+    private static void StartBattle()
+    {
+        // The game's own store keeps what is loaded and downloaded. A scene that ends here must not let go of it.
+        GameLoop.Current.Provide(new AssetStore(AssetStore.Current.Folder));
+        OfflineSession.LogIn();
+        UiBoot.RunStandalone();
+        CSceneModel.Current.SetNextScene(SceneType.Battle, CBattleSceneConfig.CreateWithTutorial_1());
     }
 }

@@ -1,5 +1,6 @@
 using Engine.Hosting;
 using Engine.Ui;
+using Kav;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
@@ -31,6 +32,7 @@ public sealed class FirstOpenings : IQuickBenchmark
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         pilot.Finish(CSceneModel.Current.Switching);
         pilot.Run(2);
+        Rehearsal.OfBattle().WaitForEnd();
 
         return
         [

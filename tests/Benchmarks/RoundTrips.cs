@@ -1,4 +1,5 @@
 using Game.Tests.Screens;
+using Kav;
 using Kav.Assets;
 
 namespace Benchmarks;
@@ -15,8 +16,9 @@ public sealed class RoundTrips : IQuickBenchmark
         using var trip = new RoundTrip();
         var (times, held) = (new List<Reading>(), new List<Reading>());
 
-        // A start from the title has read it long before.
+        // A start from the title has read it long before, and plays this while the player looks round the lobby.
         _ = Const.BuildType;
+        Rehearsal.OfBattle().WaitForEnd();
 
         for (var round = 1; round <= Rounds; round++)
         {

@@ -18,7 +18,7 @@ public sealed partial class AssetStore
         Catalogue = Offered = _shipped = ReadCatalogue();
     }
 
-    public static AssetStore Current => _substitute ?? ShippedStore.Value;
+    public static AssetStore Current => GameLoop.Aside?.Find<AssetStore>() ?? _substitute ?? ShippedStore.Value;
 
     public string Folder { get; }
 

@@ -6,9 +6,9 @@ internal sealed class LoopFrames : FrameProvider
     private readonly List<IFrameRunnerWorkItem> _items = [];
     private long _frame;
 
-    public void BecomeDefault()
+    public static void BecomeDefault()
     {
-        ObservableSystem.DefaultFrameProvider = this;
+        ObservableSystem.DefaultFrameProvider = new OfCurrentLoop();
         ObservableSystem.DefaultTimeProvider = new NoTimers();
         ObservableSystem.RegisterUnhandledExceptionHandler(static fault => Log.Fault(fault));
     }
@@ -42,6 +42,13 @@ internal sealed class LoopFrames : FrameProvider
             Log.Fault(fault);
             return false;
         }
+    }
+
+    private sealed class OfCurrentLoop : FrameProvider
+    {
+        public override long GetFrameCount() => GameLoop.Current.Streams.GetFrameCount();
+
+        public override void Register(IFrameRunnerWorkItem callback) => GameLoop.Current.Streams.Register(callback);
     }
 
     // The library's own timers would fire on another thread, and on none of our clocks.

@@ -9,6 +9,9 @@ public static partial class Tables
 
     private static ITable[]? _packaged;
 
+    // The slots are the process's. What plays aside reads the game's tables, and must not take them from under it.
+    private static bool AreLent => GameLoop.Aside is not null;
+
     /// <summary>Throws away an environment's cached tables if the server has published another revision of them.</summary>
     /// <exception cref="ArgumentException">The key is not a plain folder name.</exception>
     public static void UpdateEnvRevision(string envKey, int revision)
@@ -43,6 +46,9 @@ public static partial class Tables
     /// <param name="fresh">Parses them anew, for a caller that has changed rows.</param>
     public static void LoadPackaged(bool fresh = false)
     {
+        if (AreLent)
+            return;
+
         var slots = GetTableInfoNew();
 
         if (fresh || _packaged is null)
@@ -60,6 +66,9 @@ public static partial class Tables
     private static async Task LoadAllPhases(
         Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
     {
+        if (AreLent)
+            return;
+
         CompleteTableLoadType = TableLoadType.None;
 
         foreach (var (index, slots) in GetTableInfos(TableLoadType.None).Index())
@@ -84,6 +93,9 @@ public static partial class Tables
     private static async Task LoadPhase(
         List<StaticTableInfo> slots, Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
     {
+        if (AreLent)
+            return;
+
         var loads = slots.Select(read).ToList();
         var all = Task.WhenAll(loads);
 
