@@ -32,7 +32,7 @@ public class ScannerIdle() : FrameBenchmark("scanner_idle")
 public class ScannerAutoSpin() : FrameBenchmark("scanner_auto_spin")
 {
     // Until the cells have shown most of their pictures.
-    protected override int SettlingFrames => 12_000;
+    protected override int SettlingFrames => 60_000;
 
     protected override void Build()
     {

@@ -194,29 +194,40 @@ internal sealed class SaveCheck
         Set(ref heroIdx, heroIdx <= 0 || _save.userHeroRepository.ContainsKey(heroIdx) ? heroIdx : nobody, "A link to a hero");
 
     /// <summary>Keeps indexes positive, and below the next one that will be handed out.</summary>
-    private void Index<T>(OrderedDictionary<long, T> records, ref long next, KeyOf<T, long> keyOf) where T : class
+    private void Index<T>(
+        OrderedDictionary<long, T> records, ref long next, KeyOf<T, long> keyOf,
+        [CallerArgumentExpression(nameof(next))] string what = "") where T : class
     {
-        Drop(records, index => index is < 1 or > LargestAmount);
+        Drop(records, static (index, _) => index is < 1 or > LargestAmount);
         Rekey(records, keyOf);
 
-        var last = records.Keys.DefaultIfEmpty().Max();
-        Set(ref next, next > last && next <= LargestAmount ? next : last + 1, $"The next {typeof(T).Name}");
+        var last = 0L;
+
+        foreach (var index in records.Keys)
+            last = Math.Max(last, index);
+
+        Set(ref next, next > last && next <= LargestAmount ? next : last + 1, what);
     }
 
     /// <summary>Has every record name the key that it is found under.</summary>
     private void Rekey<TKey, T>(OrderedDictionary<TKey, T> records, KeyOf<T, TKey> keyOf) where TKey : notnull where T : class
     {
-        Drop(records, key => records[key] is null);
+        Drop(records, static (_, record) => record is null);
 
         foreach (var (key, record) in records)
             Set(ref keyOf(record), key, typeof(T).Name);
     }
 
-    private void Drop<TKey, T>(OrderedDictionary<TKey, T> records, Func<TKey, bool> isFault) where TKey : notnull
+    private void Drop<TKey, T>(OrderedDictionary<TKey, T> records, Func<TKey, T, bool> isFault) where TKey : notnull
     {
-        foreach (var key in records.Keys.Where(isFault).ToList())
+        for (var at = records.Count - 1; at >= 0; at--)
         {
-            records.Remove(key);
+            var (key, record) = records.GetAt(at);
+
+            if (!isFault(key, record))
+                continue;
+
+            records.RemoveAt(at);
             _mends.Add($"{typeof(T).Name} {key} made no sense, and is gone.");
         }
     }
@@ -239,10 +250,10 @@ internal sealed class SaveCheck
 
     private void Shorten(ref string name)
     {
-        if (Legible(name) is var legible && legible == name)
+        if (name.Length <= Limits.LongestName && !name.Any(char.IsControl))
             return;
 
-        name = legible;
+        name = Legible(name);
         _mends.Add($"A name was too long or not all letters, and is '{name}' now.");
     }
 

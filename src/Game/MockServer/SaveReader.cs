@@ -15,6 +15,7 @@ internal static class SaveReader
         RespectNullableAnnotations = true,
         ReferenceHandler = null,
         NumberHandling = JsonNumberHandling.Strict,
+        TypeInfoResolver = SaveFormat.Default.WithAddedModifier(GameJson.KeepStartValuesForNull),
     };
 
     private static readonly JsonDocumentOptions Leniency = new() { AllowTrailingCommas = true, AllowDuplicateProperties = false };
@@ -106,3 +107,8 @@ internal static class SaveReader
         }
     }
 }
+
+/// <summary>How the save's records are read and written, worked out by the compiler: writing them makes no garbage for their numbers.</summary>
+[JsonSourceGenerationOptions(IncludeFields = true)]
+[JsonSerializable(typeof(MockUserDataRepository))]
+internal sealed partial class SaveFormat : JsonSerializerContext;

@@ -31,7 +31,7 @@ public static class GameJson
     public static object? Deserialize(string json, Type type) => JsonSerializer.Deserialize(json, type, Options);
 
     // Servers write an empty array as null.
-    private static void KeepStartValuesForNull(JsonTypeInfo type)
+    internal static void KeepStartValuesForNull(JsonTypeInfo type)
     {
         foreach (var member in type.Properties)
         {
