@@ -19,7 +19,7 @@ internal sealed class BridgeCellSample() : ScreenSample("griditem_bridgecell", (
 internal class BridgeSample(string key, string stageNumber) : IScreenSample
 {
     private const int Heroes = 9;
-    private const int Score = 48_120;
+    private const int Score = 248_120;
 
     public BridgeSample() : this(Panel_Bridge.Key, "1-6") { }
 
