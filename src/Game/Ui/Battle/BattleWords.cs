@@ -21,6 +21,8 @@ internal static class BattleWords
     {
         VictoryCondition.TimeElapse => Words.With("STAGE_VICTORY_TIME", "{Second}", (int)battle.VC_TimeElapse),
         VictoryCondition.MonsterCount => Words.With("STAGE_VICTORY_COUNT", "{Count}", battle.VC_MonsterCount),
+        VictoryCondition.MonsterIdCount when battle.VC_MonsterCount == 1 =>
+            Words.With("STAGE_VICTORY_ID", "{Name}", Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name),
         VictoryCondition.MonsterIdCount => Words.With("STAGE_VICTORY_IDCOUNT", "{Name}", "{Count}",
             Tables.MonsterBasicTable.Require(battle.VC_MonsterId).name, battle.VC_MonsterCount),
         _ => Words.Of("STAGE_VICTORY_EXTERMINATION"),
