@@ -96,8 +96,16 @@ public static class SampleSaves
 
         server.Heroes.ForAll(hero => hero.level = level);
         server.Personas.ForAll(persona => persona.level = growth.PersonaLevel);
+        server.PersonaSkills.ForAll(skill => RaiseSkill(skill, growth.PersonaSkillLevel));
         server.UpdateScanLevel();
         server.ApplyFormation(server.User.current_formation_idx, squad, 0);
+    }
+
+    // Passive skills have no second level.
+    private static void RaiseSkill(MockUserPersonaSkill skill, int level)
+    {
+        if (Tables.SkillDataBasicTable.Values.FirstOrDefault(row => row.group_id == skill.group_id && row.level == level) is { } raised)
+            (skill.level, skill.pskill_id) = (level, raised.id);
     }
 
     private static void Equip(MockCommonServer server, MockUserHero hero, ExpectedSquads.Growth growth) =>

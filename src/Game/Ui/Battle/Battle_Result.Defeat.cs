@@ -38,7 +38,7 @@ public sealed partial class Battle_Result
         trs_defeatEpic.SetActive(data.isAdventure);
         txt_reason.Text = Words.Of(data.result == BATTLE_STATE_TYPE_12.DefeatTimeout ? "BATTLE_DEFEAT_TIME" : "BATTLE_DEFEAT_FALLEN");
         txt_ScoreBar.Text = Words.Of("STAGE_RESULT_DEFEAT_GUIDE_PROGRESS_BAR_TEST", percentLeft);
-        txt_ScoreDesc.Text = FirstAdvice(spares);
+        txt_ScoreDesc.Text = FirstAdvice(squad, spares);
         sld_Score.Value = data.redundantScorePerc;
 
         Dice.Effects.Shuffle(tips);
@@ -46,14 +46,17 @@ public sealed partial class Battle_Result
     }
 
     // Whoever leaves places free need not hear of levels yet.
-    private string FirstAdvice(List<CUserHeroVO> spares)
+    private string FirstAdvice(List<CharacterEntity> squad, List<CUserHeroVO> spares)
     {
         var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
         var unlinked = LeftBehind;
 
         return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
             : unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", unlinked.ShownName)
+            : squad is [_, ..] && squad.TrueForAll(IsGrown) ? Words.Of("BATTLE_DEFEAT_GROWN")
             : Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
+
+        static bool IsGrown(CharacterEntity unit) => LevelOf(unit) >= Tables.ConfigTable12.Data.hero_max_level;
     }
 
     /// <summary>Whether a tip would have helped this squad, and leads to no room that is still locked.</summary>
@@ -75,11 +78,11 @@ public sealed partial class Battle_Result
             _ => true,
         };
 
-        static int LevelOf(CharacterEntity unit) => unit.baseDataContainer.actor_level;
-
         bool Misses(PERSONA_ROLE_TYPE_12 role) => !squad.Exists(unit => unit.Row.role == role)
             && spares.Exists(hero => hero.HasPersona && hero.ActorData?.role == role);
     }
+
+    private static int LevelOf(CharacterEntity unit) => unit.baseDataContainer.actor_level;
 
     private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
 
