@@ -60,6 +60,7 @@ public sealed partial class Panel_CargoStorage
 
             m_HideUIForMisc.ForEach(controls => controls.SetActive(!value));
             trs_MiscTitle.SetActive(value);
+            txt_NoItem.Text = Words.Of(value ? "CARGO_EMPTY_STORES" : "CARGO_EMPTY");
             OpenSortWindow = false;
         }
     }

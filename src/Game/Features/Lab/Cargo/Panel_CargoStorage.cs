@@ -35,6 +35,7 @@ public sealed partial class Panel_CargoStorage : UiBase
 
     private GenericRecyclingGrid svg_ItemList = null!;
     private SceneObject trs_NoItem = null!;
+    private Label txt_NoItem = null!;
 
     public IReadOnlyList<GridModel_CargoStorageCell> CurrentModels => m_CurrentModels;
 

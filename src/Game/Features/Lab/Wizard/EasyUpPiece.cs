@@ -72,7 +72,10 @@ public abstract partial class EasyUpPiece : UiPiece
 
     private Popup_MessageBox m_PopupParent => (Popup_MessageBox)parentPanel!;
 
-    private string ChooseActors => Words.Of("LAB_LEVELUPWIZARD_POPUP_DESC_STEP_1", Roster.Word);
+    private bool IsAnybodyLeft => !GuardsSelection || _candidates.Count == 0 || _candidates.Exists(actor => !actor.IsMaxLevel);
+
+    private string ChooseActors =>
+        Words.Of(IsAnybodyLeft ? "LAB_LEVELUPWIZARD_POPUP_DESC_STEP_1" : "LAB_LEVELUPWIZARD_POPUP_DESC_NOBODY", Roster.Word);
 
     private protected static Task Open(string key, ISetData data, IRoster roster)
     {

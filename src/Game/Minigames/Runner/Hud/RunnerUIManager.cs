@@ -243,10 +243,14 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
 
     private void OpenResult()
     {
-        if (CountsSectors)
-            MiniGameRound.Record(currentMedalIndex, (int)RunnerMapManager.Instance.sectorScroller.Travelled, Words.Of("RUNNER_METRES"));
-        else
-            MiniGameRound.Record(currentMedalIndex, _count);
+        var (score, unit) = gameMode switch
+        {
+            E_Mode.Collect => (_count, "RUNNER_COINS"),
+            E_Mode.Boss => (_count, "RUNNER_HITS"),
+            _ => ((int)RunnerMapManager.Instance.sectorScroller.Travelled, "RUNNER_METRES"),
+        };
+
+        MiniGameRound.Record(currentMedalIndex, score, Words.Of(unit));
 
         MiniGameRound.ShowResult(this, completeText, failText).Forget();
     }
