@@ -23,7 +23,7 @@ public sealed partial class Panel_Bridge
 
     private void ShowHint()
     {
-        var canAdvise = IsLabOpen && Board is { Picked: null, Awaited: null };
+        var canAdvise = IsLabOpen && !IsOnlyStory && Board is { Picked: null, Awaited: null };
         var lacksHeroes = DeployedCount < DeployBoard.Places && !IsAnyoneFit;
         var unlinked = canAdvise && lacksHeroes ? User.UnlinkedHero : null;
         var weak = canAdvise ? WeakestDeployed ?? (lacksHeroes ? BestSpare : null) : null;
@@ -40,6 +40,7 @@ public sealed partial class Panel_Bridge
     private string HintKey => Board.Picked switch
     {
         null when Board.Awaited is not null => "BRIDGE_HINT_WHO",
+        null when IsOnlyStory => "BRIDGE_HINT_STORY",
         null when Board.Spares.Count > 0 && isSystemView => "BRIDGE_HINT_PICK",
         null when Board.Spares.Count > 0 && DeployedCount < DeployBoard.Places => "BRIDGE_HINT_ADD",
         null => "BRIDGE_HINT_CHANGE",

@@ -39,6 +39,9 @@ public sealed partial class Panel_Bridge
 
     private bool IsAdventure => CCampaignUtils.IsAdventure(stageId);
 
+    private bool IsOnlyStory =>
+        Tables.CampaignStageBattleMapTable15[stageId]?.stage_victory_condition == VictoryCondition.CutEvent;
+
     private string? Summary => Words.Find($"EPIC_SUMMERY_{stageId}");
 
     /// <summary>How a stage will feel to a squad with this score; unknown until a battle has been won and measured.</summary>
@@ -126,6 +129,9 @@ public sealed partial class Panel_Bridge
 
         foreach (var adventure in (SceneObject[])[trs_GainTrophy, trs_AdventureInfo, trs_EpicTip])
             adventure.SetActive(isAdventure);
+
+        if (IsOnlyStory)
+            trs_StageDifficulty.SetActive(false);
 
         foreach (var (index, mark) in (isAdventure ? list_Trophy : list_Star).Index())
             mark.SetActive(earned[index]);

@@ -90,7 +90,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
             title3 = stage["number"].Text(),
             space_id = _id,
             episode_id = Number,
-            demand_bp = Amounts.Whole(power),
+            demand_bp = stage["goal"].Text("") == "story" ? 0 : Amounts.Whole(power),
             limit_time = stage["seconds"].Int(_common["seconds"][isLong ? "boss" : "plain"].Int()),
             theme_id = (behindTheCrack ? planet["arenas"].Items[^1] : planet["arenas"].Items[0]).Text(),
         };
