@@ -44,9 +44,7 @@ static int RunInWindow(Launch launch)
         return 1;
     }
 
-    var rehearsal = launch.IsPlain ? Rehearsal.OfStart() : null;
-    using var window = new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
-    rehearsal?.End();
+    using var window = OpenWindow(launch, isPlayed);
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);
     var host = new DesktopHost(window, loop);
 
@@ -68,6 +66,12 @@ static int RunInWindow(Launch launch)
     return log.Errors.Count == 0 ? 0 : 1;
 }
 
+static Window OpenWindow(Launch launch, bool isPlayed)
+{
+    using var rehearsal = launch.IsPlain ? Rehearsal.OfStart() : null;
+    return new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
+}
+
 static async Task RehearseBattle()
 {
     // Whoever comes to a battle first, as every new player does, has no need of it.
@@ -75,9 +79,5 @@ static async Task RehearseBattle()
         return;
 
     await CSceneModel.Current.Switching;
-    var rehearsal = Rehearsal.OfBattle();
-
-    // The way back into the game loads the tables anew.
-    await MessageBroker.Receive<SessionEnded>().FirstAsync();
-    rehearsal.End();
+    Rehearsal.OfBattle();
 }

@@ -10,15 +10,14 @@ namespace Kav;
 /// A piece of the game, played on a thread of its own before the player gets there, without window, sound or save. It leaves the code
 /// compiled, so that the real thing opens sooner.
 /// </summary>
-internal sealed class Rehearsal
+internal sealed class Rehearsal : IDisposable
 {
     // From the lobby into the first cut of a comic.
     private const int BattleFrames = 300;
 
-    private readonly Task _playing;
     private volatile bool _isOver;
 
-    private Rehearsal(Action start, int frames, bool isAside) => _playing = Task.Run(() =>
+    private Rehearsal(Action start, int frames, bool isAside) => Playing = Task.Run(() =>
     {
         try
         {
@@ -35,20 +34,27 @@ internal sealed class Rehearsal
         }
     });
 
+    public Task Playing { get; }
+
     /// <summary>The way from the title towards the lobby, for while the driver opens the window. It must end before the game begins.</summary>
     public static Rehearsal OfStart() => new(StartGame, int.MaxValue, isAside: false);
 
-    /// <summary>The opening of a battle, for while the player looks round the lobby.</summary>
-    public static Rehearsal OfBattle() => new(StartBattle, BattleFrames, isAside: true);
-
-    /// <summary>Breaks it off.</summary>
-    public void End()
+    /// <summary>
+    /// The opening of a battle, for while the player looks round the lobby. It is over when the game ends, and before the tables are loaded anew.
+    /// </summary>
+    public static Rehearsal OfBattle()
     {
-        _isOver = true;
-        WaitForEnd();
+        var rehearsal = GameLoop.Current.Provide(new Rehearsal(StartBattle, BattleFrames, isAside: true));
+        MessageBroker.Receive<SessionEnded>().Subscribe(_ => rehearsal.Dispose());
+        return rehearsal;
     }
 
-    public void WaitForEnd() => _playing.Wait();
+    /// <summary>Breaks it off.</summary>
+    public void Dispose()
+    {
+        _isOver = true;
+        Playing.Wait();
+    }
 
     private static void StartGame()
     {

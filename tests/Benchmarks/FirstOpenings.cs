@@ -32,7 +32,7 @@ public sealed class FirstOpenings : IQuickBenchmark
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         pilot.Finish(CSceneModel.Current.Switching);
         pilot.Run(2);
-        Rehearsal.OfBattle().WaitForEnd();
+        Rehearsal.OfBattle().Playing.Wait();
 
         return
         [

@@ -18,7 +18,7 @@ public sealed class RoundTrips : IQuickBenchmark
 
         // A start from the title has read it long before, and plays this while the player looks round the lobby.
         _ = Const.BuildType;
-        Rehearsal.OfBattle().WaitForEnd();
+        Rehearsal.OfBattle().Playing.Wait();
 
         for (var round = 1; round <= Rounds; round++)
         {

@@ -15,7 +15,7 @@ public sealed class RehearsalTests
 
         Rehearsal[] rehearsals = [Rehearsal.OfBattle(), Rehearsal.OfBattle()];
         var beside = Fight();
-        Array.ForEach(rehearsals, rehearsal => rehearsal.WaitForEnd());
+        Task.WaitAll(rehearsals.Select(rehearsal => rehearsal.Playing));
 
         Assert.Equal(alone, beside);
         Assert.Empty(log.Errors);
@@ -25,6 +25,22 @@ public sealed class RehearsalTests
             var squad = ExpectedSquads.Load().For(BreadRiot);
             return $"{new BareBattle(new CBattleSceneConfig { StageId = BreadRiot, heroesInfoArr = squad, Seed = 5 }).Finish()}";
         }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_rehearsal_is_over_as_soon_as_the_session_or_the_game_is(bool quits)
+    {
+        using var game = new HeadlessGame();
+        var rehearsal = Rehearsal.OfBattle();
+
+        if (quits)
+            game.Dispose();
+        else
+            MessageBroker.Publish(new SessionEnded());
+
+        Assert.True(rehearsal.Playing.IsCompleted);
     }
 
     [Fact]

@@ -69,8 +69,11 @@ public sealed class ClassicStartTests
         game.Pilot.Tap("btn_Load");
         game.ReachLobby();
 
+        var hasEnded = false;
+        MessageBroker.Receive<SessionEnded>().Subscribe(_ => hasEnded = true);
         CSceneModel.Current.MoveToLoginScene();
         game.Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.True(hasEnded);
         Assert.False(Sees("UI_Hud") || Sees("UI_LobbyHud"));
 
         game.Pilot.Tap("btn_Load");

@@ -12,6 +12,7 @@ public sealed class CLoginManager : MonoBase
     {
         DevOption.Initialize();
         CApplicationManager.Instance?.FuelRemainTimerStop();
+        MessageBroker.Publish(new SessionEnded());
         UiManager.Instance.HideMainHUD();
 
         // No login tasks run before this screen, and its first request may need a dialog's words.
