@@ -111,4 +111,5 @@ internal static class SaveReader
 /// <summary>How the save's records are read and written, worked out by the compiler: writing them makes no garbage for their numbers.</summary>
 [JsonSourceGenerationOptions(IncludeFields = true)]
 [JsonSerializable(typeof(MockUserDataRepository))]
+[JsonSerializable(typeof(List<object>))]
 internal sealed partial class SaveFormat : JsonSerializerContext;

@@ -94,6 +94,15 @@ public sealed class SaveMendingTests : IDisposable
     }
 
     [Fact]
+    public void What_the_scanner_remembers_may_be_of_any_kind()
+    {
+        var save = Sample(SampleSave.Middle);
+        At(save, "userRepository/0")["scan_state"] = JsonNode.Parse("""{ "featuredMap": { "any": [1, 0.5] } }""");
+
+        Assert.Equal(save["userHeroRepository"]!.AsObject().Count, LogInWith(save).UserHeroes.Count);
+    }
+
+    [Fact]
     public void A_save_that_has_lost_its_heroes_keeps_all_else_and_gets_the_first_ones()
     {
         var save = Sample(SampleSave.Middle);
