@@ -1,7 +1,7 @@
 namespace Engine.Reactive;
 
 /// <summary>Drives the stream operators that count frames.</summary>
-internal sealed class LoopFrames : FrameProvider
+internal sealed class LoopFrames
 {
     private readonly List<IFrameRunnerWorkItem> _items = [];
     private long _frame;
@@ -12,10 +12,6 @@ internal sealed class LoopFrames : FrameProvider
         ObservableSystem.DefaultTimeProvider = new NoTimers();
         ObservableSystem.RegisterUnhandledExceptionHandler(static fault => Log.Fault(fault));
     }
-
-    public override long GetFrameCount() => _frame;
-
-    public override void Register(IFrameRunnerWorkItem callback) => _items.Add(callback);
 
     public void Run()
     {
@@ -46,9 +42,9 @@ internal sealed class LoopFrames : FrameProvider
 
     private sealed class OfCurrentLoop : FrameProvider
     {
-        public override long GetFrameCount() => GameLoop.Current.Streams.GetFrameCount();
+        public override long GetFrameCount() => GameLoop.Current.Streams._frame;
 
-        public override void Register(IFrameRunnerWorkItem callback) => GameLoop.Current.Streams.Register(callback);
+        public override void Register(IFrameRunnerWorkItem callback) => GameLoop.Current.Streams._items.Add(callback);
     }
 
     // The library's own timers would fire on another thread, and on none of our clocks.
