@@ -31,9 +31,12 @@ public static class OfflineSession
     }
 
     /// <summary>Wins every stage up to and including this one with all stars; adventures are left out.</summary>
-    public static void WinUpTo(int stageId) => Cheat(server =>
+    public static void WinUpTo(int stageId) => Win(stage => stage.stage_id <= stageId);
+
+    /// <summary>Wins all these stages with all stars; adventures are left out.</summary>
+    public static void Win(Func<CampaignStage13Data, bool> isWon) => Cheat(server =>
     {
-        foreach (var stage in Tables.CampaignStageTable13.Keys.Order().TakeWhile(id => id <= stageId))
+        foreach (var stage in Tables.CampaignStageTable13.Values.Where(isWon).Select(stage => stage.stage_id).Order())
         {
             if (!CCampaignUtils.IsAdventure(stage))
                 server.EndBattle(new()

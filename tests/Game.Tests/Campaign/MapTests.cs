@@ -39,8 +39,8 @@ public sealed class MapTests
     [InlineData(false)]
     public void The_lobbys_gold_button_leads_to_the_planet_that_it_names_and_lets_a_new_one_open_first(bool hasSeenItOpen)
     {
-        using var player = OnMapAfter("1-8");
-        player.Game.Win(Stage("1-9"));
+        using var player = new CampaignPlayer();
+        WinOnFirstPlanet(player, "1-9");
         player.OpenMap();
         player.WatchMap();
 
@@ -67,8 +67,7 @@ public sealed class MapTests
     public void A_change_that_has_begun_is_not_played_again_after_a_restart_and_the_rest_is(string won, float seconds)
     {
         using var player = new CampaignPlayer();
-        OfflineSession.WinUpTo(Stage(won) - 1);
-        player.Game.Win(Stage(won));
+        WinOnFirstPlanet(player, won);
         var seen = new List<string>();
 
         Watch(player, seen, () => player.Pilot.Run(seconds));
@@ -338,6 +337,15 @@ public sealed class MapTests
         player.OpenMap();
         player.WatchMap();
         return player;
+    }
+
+    /// <summary>Wins a stage and, unseen, all before it. Behind the great lamp nothing is left to win, so that its stage ends the planet.</summary>
+    private static void WinOnFirstPlanet(CampaignPlayer player, string number)
+    {
+        var (won, planet) = (Stage(number), player.User.CurrentSpaceId);
+
+        OfflineSession.Win(stage => stage.stage_id < won || (stage.space_id == planet && stage.stage_id > WardenDamper));
+        player.Game.Win(won);
     }
 
     /// <summary>Opens the map and notes each change as it begins to play.</summary>

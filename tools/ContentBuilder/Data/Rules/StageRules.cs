@@ -13,7 +13,8 @@ internal sealed class StageRules : TableRules
             CheckStage(stage);
 
         foreach (var (stage, next) in stages.Zip(stages.Skip(1)))
-            Require(next.stage_id > stage.stage_id, next, "Stage ids rise in the order of the maps.");
+            Require(next.stage_id > stage.stage_id, next,
+                $"Stage ids rise in the order of the maps, but {stage.stage_id} stands before this one. A new stage goes to the end of its planet.");
 
         foreach (var planet in Rows<CampaignSpace13Data>())
         {
