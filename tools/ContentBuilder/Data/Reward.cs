@@ -11,7 +11,6 @@ internal readonly record struct Reward(USER_RESOURCE_TYPE_12 Type, int Id, int C
         ["gear_boxes"] = USER_RESOURCE_TYPE_12.EquipBoxes,
         ["soul_pieces"] = USER_RESOURCE_TYPE_12.SpecialPieces,
         ["dna"] = USER_RESOURCE_TYPE_12.DNAs,
-        ["stars"] = USER_RESOURCE_TYPE_12.Stars,
     };
 
     public int TypeNumber => (int)Type;

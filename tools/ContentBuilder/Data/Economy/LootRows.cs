@@ -99,7 +99,7 @@ internal static class LootRows
 
     private static void AddOffer(TableSet set, YamlValue offer)
     {
-        var (goods, price) = (Reward.Read(set, offer["gives"]), Reward.Read(set, offer["costs"]));
+        var (goods, price) = (ReadResource(set, offer["gives"]), ReadResource(set, offer["costs"]));
 
         set.Add(offer, new ProductTable12Data
         {
@@ -113,6 +113,10 @@ internal static class LootRows
             is_hot = offer["hot"].Bool(false),
         });
     }
+
+    private static Reward ReadResource(TableSet set, YamlValue source) => Reward.Read(set, source) is { Id: 0 } resource
+        ? resource
+        : throw source.Error("The shop trades in resources only; items come in boxes and letters.");
 
     private static void AddReward(TableSet set, YamlValue origin, int preset, Reward reward, double percent = 1) =>
         set.Add(origin, new LootboxRewardTableData

@@ -15,9 +15,9 @@ internal sealed class AddressRules : TableRules
         RequireAssets<CutInstallPrologueData>(picture => $"InstallPrologue/{picture.image_name}");
         RequireAssets<CampaignStage13Data>(stage => $"ui/textures/loading/{stage.theme_id}");
         RequireAssets<CampaignStageBattleMap15Data>(map => $"arena/{map.map_id}");
-        RequireAssets<ItemData2TableData>(item => $"item/{item.icon}");
+        RequireAssets<ItemData2TableData>(item => $"item/{item.icon}", hint: "; art/icons/items.yaml draws them");
         RequireAssets<SkillDataBasicTableData>(skill =>
-            skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}");
+            skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}", hint: "; 'look:' borrows another skill's");
         RequireAssets<SkillEffectBasicTableData>(effect => $"buff/{effect.icon}");
         RequireAssets<SkillVisualEffectTableData>(look => look.path);
         RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);
@@ -43,13 +43,13 @@ internal sealed class AddressRules : TableRules
             Require(spots?.ContainsKey(spot) == true, row, $"The picture '{address}' has no spot '{spot}'.");
     }
 
-    private void RequireAssets<T>(Func<T, string?> addressOf, string? file = null)
+    private void RequireAssets<T>(Func<T, string?> addressOf, string? file = null, string hint = "")
         where T : notnull
     {
         foreach (var row in Rows<T>(file))
         {
             if (addressOf(row) is { } address)
-                Require(Assets.Has(address), row, $"There is no asset '{address}'.");
+                Require(Assets.Has(address), row, $"There is no asset '{address}'{hint}.");
         }
     }
 }

@@ -1,3 +1,5 @@
+using Kav.Assets.Data;
+
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>Letters, gifts, guides, locks and comics that point to things that exist.</summary>
@@ -23,6 +25,13 @@ internal sealed class TextRules : TableRules
 
         foreach (var guide in Rows<ContentGuideTableData>().Where(guide => guide.detail_id != 0))
             RequireRow(guide, "content_guide_detail", $"{guide.detail_id}_1");
+
+        foreach (var page in Rows<ContentGuideDetailTableData>())
+        {
+            var pictures = Assets.TryLoad<ContentGuideData>($"Assets/AddressableResources/ContentGuide/{page.detail_id}.asset");
+            Require(pictures?.TryGetGuideSprite(page.index) is not null,
+                page, "The game shows no page without a picture: draw it in art/paintings/guides.yaml and name it in records/guides.yaml.");
+        }
 
         foreach (var comic in Rows<CutEventTable13Data>("cut_event_1.3"))
         {
