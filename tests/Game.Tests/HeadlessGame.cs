@@ -44,6 +44,13 @@ public sealed class HeadlessGame : IDisposable
     public void Give(USER_RESOURCE_TYPE_12 type, long quantity, int uid = -1) =>
         OfflineSession.Cheat(server => server.Grant(new MockChangedResource(type, quantity, uid)));
 
+    /// <summary>Leaves a new player only the first two letters to read, however many the content sends.</summary>
+    public void ReadLaterLetters() => OfflineSession.Cheat(server =>
+    {
+        foreach (var letter in server.SelectUserMails().Skip(2))
+            server.GetMailItem(letter.id);
+    });
+
     public CReportEndBattleProtocolResponse Win(int stageId, int stars = 3)
     {
         Send(new CReportStartBattleProtocolParameter { stage_id = stageId });

@@ -12,7 +12,7 @@ internal sealed class TourSteps(TourRun run)
         dotnet run -c Release --project tests/Tour -- FILE [--out FOLDER] [--size 1280x720] [other options of the game]
 
         It starts from an empty data folder, from a copy of --data FOLDER, or from --save early, middle or late.
-        WHAT is a name (btn_Ok), a visible text ("Mail"), the third of a name (btn_Menu#3), or one below another (trs_Top/btn_Back).
+        WHAT is a name (btn_Ok), a visible text ("Mail"), the third of a name (btn_Menu#3; #-1 is the last), or one below another (trs_Top/btn_Back).
         X and Y are canvas units from the centre, y up. Steps wait for what they need, for 30 s of game time.
 
           args OPTIONS                  the game's options, before the first other step
@@ -21,6 +21,7 @@ internal sealed class TourSteps(TourRun run)
           wait WHAT [SECONDS]           until it is to be seen; it fails early when nothing moves for 30 s
           gone WHAT [SECONDS]           until it is no longer to be seen
           expect WHAT "TEXT"            until it or something in it shows that text
+          note WHAT                     keeps the text that it shows, for a later: expect WHAT noted
           tap WHAT | X Y
           tap WHAT until WHAT [SECONDS] again and again, whenever it can be touched
           follow                        taps where the tutorial's arrow points
@@ -44,6 +45,8 @@ internal sealed class TourSteps(TourRun run)
     private const float StillSeconds = 30;
     private const float SecondsBetweenTries = 0.25f;
 
+    private string _noted = "";
+
     private Pilot Pilot => run.Pilot;
 
     private GameServer Server => run.Server ?? throw new TourException("The step 'server' must come first.");
@@ -58,6 +61,8 @@ internal sealed class TourSteps(TourRun run)
             case ["wait", var seconds] when float.TryParse(seconds, out var time): Pilot.Run(time); break;
             case ["wait", var what, .. var limit]: Await(() => Sight.Find(what) != null, $"{what} is not to be seen", limit); break;
             case ["gone", var what, .. var limit]: Await(() => Sight.Find(what) == null, $"{what} is still there", limit); break;
+            case ["note", var what]: _noted = Texts(what).First(); break;
+            case ["expect", var what, "noted"]: Expect(what, _noted); break;
             case ["expect", var what, var text]: Expect(what, text.Trim('"')); break;
             case ["tap", var what, "until", var goal, .. var limit]: RepeatUntil(Pilot.TapAt, what, goal, limit); break;
             case ["tap", .. var place]: Pilot.TapAt(Point(place)); break;

@@ -4,7 +4,7 @@ namespace Engine.Hosting;
 
 /// <summary>Finds what a player can see, by a selector.</summary>
 /// <remarks>
-/// <c>btn_Menu</c> is a name, case ignored; <c>"Mail"</c> is a visible text; <c>btn_Menu#3</c> is the third of them;
+/// <c>btn_Menu</c> is a name, case ignored; <c>"Mail"</c> is a visible text; <c>btn_Menu#3</c> is the third of them, <c>#-1</c> the last;
 /// <c>trs_Top/btn_Back</c> is one anywhere below the other.
 /// </remarks>
 public static class Sight
@@ -67,14 +67,14 @@ public static class Sight
     {
         var mark = step.LastIndexOf('#');
         var number = mark > 0 && int.TryParse(step.AsSpan(mark + 1), out var written) ? written : 0;
-        var wanted = number > 0 ? step[..mark] : step;
+        var wanted = number != 0 ? step[..mark] : step;
         var found = new List<SceneObject>();
 
         foreach (var tree in trees)
             Collect(tree, wanted, found);
 
         found = [.. found.Distinct()];
-        return number > 0 ? [.. found.Skip(number - 1).Take(1)] : found;
+        return number == 0 ? found : [.. found.Skip(number > 0 ? number - 1 : found.Count + number).Take(1)];
     }
 
     private static void Collect(SceneObject candidate, string wanted, List<SceneObject> found)

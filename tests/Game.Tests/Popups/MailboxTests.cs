@@ -27,6 +27,7 @@ public sealed class MailboxTests
     public void Gifts_wait_until_claimed_and_the_lobby_hears_of_the_last_letter()
     {
         using var game = new HeadlessGame();
+        game.ReadLaterLetters();
         var (mailbox, minerals, signals) = (Open(game), game.User.Minerals.CurrentValue, 0);
         using var listening = mailbox.ObserveRefreshRedDot().Subscribe(_ => signals++);
 
@@ -76,6 +77,7 @@ public sealed class MailboxTests
     public void The_filter_is_kept_and_an_earlier_opener_hears_no_more()
     {
         using var game = new HeadlessGame();
+        game.ReadLaterLetters();
         var signals = 0;
         using var listening = Open(game).ObserveRefreshRedDot().Subscribe(_ => signals++);
         Tap(game, PlainLetter, "tgl_CheckMessage", "\"Close\"");

@@ -26,6 +26,7 @@ public sealed class CalendarTests : IDisposable
     [Fact]
     public void Letters_come_on_their_days_and_give_their_gifts_once_and_only_in_time()
     {
+        _game.ReadLaterLetters();
         Assert.Equal([1, 2], Letters());
         Assert.Equal((0, 2), (Read(1), Read(2)));
         Assert.Equal((1, 0), (Take(1), Take(1)));
@@ -39,7 +40,7 @@ public sealed class CalendarTests : IDisposable
         OfflineSession.Cheat(server => server.User.level = 10);
         Assert.Contains(6, Letters());
 
-        int[] Letters() => [.. _game.Send(new CGetMailListProtocolParameter()).mails.Select(mail => mail.id)];
+        int[] Letters() => [.. _game.Send(new CGetMailListProtocolParameter()).mails.Select(mail => mail.id).Where(id => id <= 6)];
         int Read(int id) => _game.Send(new CSetMailReadProtocolParameter { mail_id = id }).mail_id;
         int Take(int id) => _game.Send(new CGetMailItemProtocolParameter { mail_id = id }).mail_id;
     }

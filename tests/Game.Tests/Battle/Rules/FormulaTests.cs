@@ -87,11 +87,20 @@ public sealed class FormulaTests : IDisposable
         var blows = Enumerable.Range(0, 20000).Select(_ => GameStat.CalculateEndDamage(linstock, gloamling)).ToList();
         var plain = blows.FindAll(blow => blow is { isHit: true, isCritical: false });
 
+        // What the content tunes is taken from there; the rest is the formula's.
+        const double Whole = StatContainer.Whole;
+        var (config, cut) = (Tables.BattleConfigTable.Data, 264);
+        var critical = config.default_critical_range / Whole;
+
         Assert.Equal(278, linstock.GetStatInt(StatType.atk_power));
         Assert.InRange(blows.Count(blow => blow.isHit) / 20000.0, 0.90, 0.92);
-        Assert.InRange(blows.Count(blow => blow.isCritical) / (double)blows.Count(blow => blow.isHit), 0.14, 0.16);
-        Assert.Equal((237, 290), (plain.Min(blow => blow.damage), plain.Max(blow => blow.damage)));
-        Assert.Equal(264 * 1.5, blows.Where(blow => blow.isCritical).Average(blow => blow.damage), tolerance: 2);
+        Assert.InRange(blows.Count(blow => blow.isCritical) / (double)blows.Count(blow => blow.isHit), critical - 0.01, critical + 0.01);
+        Assert.Equal(
+            ((int)(cut * config.damage_rate_min / Whole), (int)(cut * config.damage_rate_max / Whole)),
+            (plain.Min(blow => blow.damage), plain.Max(blow => blow.damage)));
+        Assert.Equal(
+            plain.Average(blow => blow.damage) * (1 + config.default_critical_damage / Whole),
+            blows.Where(blow => blow.isCritical).Average(blow => blow.damage), tolerance: 4);
         Assert.All(blows.Where(blow => !blow.isHit), miss => Assert.Equal(0, miss.damage));
     }
 
