@@ -15,7 +15,7 @@ public sealed class RehearsalTests
 
         Rehearsal[] rehearsals = [Rehearsal.OfBattle(), Rehearsal.OfBattle()];
         var beside = Fight();
-        Task.WaitAll(rehearsals.Select(rehearsal => rehearsal.Playing));
+        Array.ForEach(rehearsals, rehearsal => rehearsal.Playing.Wait());
 
         Assert.Equal(alone, beside);
         Assert.Empty(log.Errors);
