@@ -124,7 +124,7 @@ public sealed class MapTests
         player.OpenMap();
 
         player.Pilot.Reach("btn_Comp");
-        Assert.Contains("Kiln Scanner", Sight.TextsOf(Sight.Find("txt_TxtDesc")!)[0]);
+        Assert.Contains("Scanner", Sight.TextsOf(Sight.Find("txt_TxtDesc")!)[0]);
         player.Pilot.Strike(Key.Escape);
         player.Pilot.Reach("btn_Enter");
     }

@@ -23,7 +23,8 @@ public sealed class GrowthTests : IDisposable
     public void Heroes_pay_each_missing_level_once_and_are_announced_after_the_price_is_booked()
     {
         _game.Send(new CApplyLevelupHeroProtocolParameter { hero_idx = 2, amount = 5 });
-        var expected = User.Minerals.CurrentValue - (525 + 630);
+        var costs = Tables.HeroLevelUpTable.GetHeroBulkConsumeLevelUpRequiredResources([new() { Level = 10 }], 12);
+        var expected = User.Minerals.CurrentValue - costs[Minerals];
         List<(int Level, long Minerals)> seen = [];
         User.ObserveUpdateUserHero.Subscribe(hero => seen.Add((hero.Level, User.Minerals.CurrentValue)));
 

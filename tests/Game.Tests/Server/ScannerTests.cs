@@ -18,7 +18,7 @@ public sealed class ScannerTests : IDisposable
         var lines = Enumerable.Range(0, 2).Select(_ => Assert.Single(Scan(1).nextScanResult.linePayouts)).ToList();
 
         Assert.Equal([(1, 3), (9, 4)], lines.Select(line => (line.symbolId, line.hitCount)));
-        Assert.Equal(40, _game.User.LevelExp.Value);
+        Assert.Equal(2 * Tables.ConfigTable12.Data.exp_per_scan, _game.User.LevelExp.Value);
         Assert.InRange(_game.User.GetSpinChargingRemainTime(), 299, 300);
     }
 
@@ -73,7 +73,9 @@ public sealed class ScannerTests : IDisposable
         Assert.Equal(lastOfRank.level + 1, Scan(1).experience_point!.level);
         var reward = _game.Send(new CGetLevelUpRewardProtocolParameter());
 
-        Assert.Equal((Tables.PlayerLvUpTable.Require(lastOfRank.level + 1).rewards, 70), (reward.reward_fuel, reward.max_fuel));
+        Assert.Equal(
+            (Tables.PlayerLvUpTable.Require(lastOfRank.level + 1).rewards, Tables.PlayerRankFuelTable.Require(2).fuel_capacity),
+            (reward.reward_fuel, reward.max_fuel));
         Assert.Equal(0, _game.Send(new CGetLevelUpRewardProtocolParameter()).reward_fuel);
     }
 
