@@ -23,7 +23,8 @@ public sealed class SquadStep : IBakeStep
                 [.. source.Yaml["members"].Items.Select(member =>
                     new ExpectedSquads.Member(IdOf(member["hero"]), IdOf(member["persona"]), member["slot"].Int()))],
                 [.. Enumerable.Range(1, HighestLevel).Select(level => GrowthAt(source.Yaml, level))],
-                planets.SelectMany(planet => planet.Yaml["stages"].Items).ToDictionary(
+                // The tables complain of an id that is used twice.
+                planets.SelectMany(planet => planet.Yaml["stages"].Items).DistinctBy(stage => stage["id"].Int()).ToDictionary(
                     stage => stage["id"].Int(),
                     stage => new ExpectedSquads.Demand(stage["heroes"].Int(), stage["squad"].Int(Limits.SquadSize))));
 

@@ -9,6 +9,13 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
 {
     private const int FullRate = 10000;
 
+    private static readonly string[] Common = ["id", "key", "name", "element", "role", "voice", "portrait", "figure"];
+    private static readonly string[] HeroKeys = [.. Common, "weapon", "sign", "auto", "passive", "trade", "about"];
+    private static readonly string[] PersonaKeys = [.. Common, "skill", "about"];
+    private static readonly string[] MonsterKeys =
+        [.. Common, "weapon", "grade", "skills", "speed", "radius", "tainted", "later_names",
+            "attack", "defence", "health", "heal", "accuracy", "evasion"];
+
     private readonly YamlValue _combat = set.Source("combat");
     private readonly SkillRows _skills = new(set, actor);
 
@@ -17,13 +24,13 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
     public static void Add(TableSet set)
     {
         foreach (var hero in Records(set, "heroes"))
-            new ActorRows(set, hero).AddHero();
+            new ActorRows(set, hero.Only(HeroKeys)).AddHero();
 
         foreach (var persona in Records(set, "personas"))
-            new ActorRows(set, persona).AddPersona();
+            new ActorRows(set, persona.Only(PersonaKeys)).AddPersona();
 
         foreach (var monster in Records(set, "monsters"))
-            new ActorRows(set, monster).AddMonster();
+            new ActorRows(set, monster.Only(MonsterKeys)).AddMonster();
     }
 
     /// <summary>How many times its level-1 value a hero's or persona's stat is at a level.</summary>

@@ -46,10 +46,22 @@ public sealed class RunnerStages : ICheckedRecord
 
     public IEnumerable<string> Faults() =>
         Enum.GetValues<E_Mode>()
-            .SelectMany(mode => Modes[mode].Index().Select(stage => (stage.Item.Name, Fault: FaultOf(mode, stage.Index))))
+            .SelectMany(mode => Modes[mode].Index().Select(stage => (stage.Item.Name, Fault: FaultOrSlipOf(mode, stage.Index))))
             .Where(stage => stage.Fault is not null).Select(stage => $"{stage.Name}: {stage.Fault}");
 
     private string SectorNamed(string name) => Sectors.GetValueOrDefault(name) ?? throw new FormatException($"There is no sector {name}.");
+
+    private string? FaultOrSlipOf(E_Mode mode, int index)
+    {
+        try
+        {
+            return FaultOf(mode, index);
+        }
+        catch (FormatException slip)
+        {
+            return slip.Message;
+        }
+    }
 
     private string? FaultOf(E_Mode mode, int index)
     {
