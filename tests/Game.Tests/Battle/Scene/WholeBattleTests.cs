@@ -34,6 +34,23 @@ public sealed class WholeBattleTests
         Assert.Empty(log.Errors.Concat(log.Warnings));
     }
 
+    // The story goes on with the warden's fall, so no guard may come late and outlive it.
+    [Fact]
+    public void The_last_blow_on_a_planet_falls_on_its_warden_however_strong_the_squad_is()
+    {
+        foreach (var goal in Tables.CampaignStageTable13.Values.Where(stage => stage.stage_type == CAMPAIGN_STAGE_TYPE_13.GOAL))
+        {
+            using var loop = new GameLoop();
+            var squad = ExpectedSquads.Load().For(goal.stage_id, level: Tables.ConfigTable12.Data.hero_max_level);
+            var battle = new BareBattle(new CBattleSceneConfig { StageId = goal.stage_id, heroesInfoArr = squad, Seed = 1 });
+            var (warden, fallen) = (0, 0);
+            battle.Field.Battle.OnMonsterKilledAsObservable.Subscribe(monster => fallen = monster);
+
+            Assert.True(battle.Finish(afterFrame: now => warden = now.EntityList.Find(unit => unit.isBoss)?.baseTableID ?? warden).IsWon);
+            Assert.Equal(warden, fallen);
+        }
+    }
+
     [Fact]
     public void A_fight_in_full_swing_makes_no_garbage()
     {
