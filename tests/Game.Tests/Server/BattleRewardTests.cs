@@ -55,7 +55,9 @@ public sealed class BattleRewardTests : IDisposable
         Assert.Equal([stages[^1]], marks.GetConfirmationValueListByType("CAMPAIGN_STAGE_CLEAR"));
         Assert.Equal(planets[^1], marks.GetConfirmationValueByType("WARP_OPEN_SPACE"));
         Assert.Equal(planets[^1], marks.GetConfirmationValueByType("WARP_OPEN_SPACE_NOTICE"));
-        Assert.Equal(planets[^1], marks.GetConfirmationValueByType("CAMPAIGN_STAGE_UNLOCK"));
+
+        var lastCrack = Tables.CampaignMapObjectTable13.Values.Last(row => row.required_ge > 0);
+        Assert.Equal(lastCrack.space_id, marks.GetConfirmationValueByType("CAMPAIGN_STAGE_UNLOCK"));
     }
 
     [Theory]

@@ -6,6 +6,8 @@ namespace ContentBuilder.Data.Rules;
 /// <summary>The figures, pictures, effects and sounds that rows name.</summary>
 internal sealed class AddressRules : TableRules
 {
+    private const string DrawnForWarp = "; art/paintings/warp.yaml draws the planets, and art/aliases.yaml gives them their ids";
+
     protected override void Check()
     {
         RequireAssets<ActorBasicTableData>(actor => $"figure/{actor.repository}");
@@ -23,6 +25,11 @@ internal sealed class AddressRules : TableRules
         RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);
         RequireAssets<SkillGroundObjectBasicTableData>(ground => ground.resources);
         RequireAssets<CutInstallPrologueData>(picture => $"effects/afx/VOICE/Prologue/{picture.voice}");
+
+        RequireAssets<CampaignSpace13Data>(
+            planet => CCampaignSceneBase.GroundOf(planet.space_id), hint: "; ui/campaign has a map_*.xml for each planet");
+        RequireAssets<CampaignSpace13Data>(planet => CWarpPlanetView.AddressOf(planet.space_id, WarpPlanetState.On), hint: DrawnForWarp);
+        RequireAssets<CampaignSpace13Data>(planet => CWarpPlanetView.AddressOf(planet.space_id, WarpPlanetState.Off), hint: DrawnForWarp);
 
         foreach (var planet in Rows<CampaignSpace13Data>())
             RequireSpots(planet);

@@ -27,6 +27,9 @@ public sealed partial class CCampaignSceneBase
     private CCampaignStageLockPresenter? m_StageLockPrst;
     private CCampaignStageObjectPresenter? m_CrackObjectPrst;
 
+    /// <summary>The address of the template that is a planet's <see cref="CampaignMapGround"/>.</summary>
+    public static string GroundOf(int spaceId) => $"{BackgroundFolder}/{spaceId}.prefab";
+
     public static STAGE_BG_TYPE GetStageBGTypeByInfo(CampaignStageInfo info) =>
         info.state == BlockState.HIDE ? STAGE_BG_TYPE.EMPTY
         : info.stageType == CAMPAIGN_STAGE_TYPE_13.SPECIAL_STAGE ? STAGE_BG_TYPE.SPECIAL
@@ -61,7 +64,7 @@ public sealed partial class CCampaignSceneBase
 
         await OpenMapPanel();
 
-        var background = $"{BackgroundFolder}/{m_CurrentSpaceId}.prefab";
+        var background = GroundOf(m_CurrentSpaceId);
         await AssetDownloads.Current.Download(background).Task.For(this);
         _ground = Template.Instantiate<CampaignMapGround>(background, uiPanel.trs_MapScroll);
         _ground.Setup(m_CampaignStageModel);

@@ -59,8 +59,10 @@ public sealed class CWarpPlanetView : View, IWarpPlanetView
 
     public SceneObject PlanetObject => Object;
 
-    public static Picture? PictureOf(int spaceId, WarpPlanetState state) => UiUtil.LoadTexture(
-        $"Assets/AddressableResources/Campaign/Prefabs/Warp/Planet/{spaceId}{(state == WarpPlanetState.Off ? "_dim" : "")}.png");
+    public static string AddressOf(int spaceId, WarpPlanetState state) =>
+        $"Assets/AddressableResources/Campaign/Prefabs/Warp/Planet/{spaceId}{(state == WarpPlanetState.Off ? "_dim" : "")}.png";
+
+    public static Picture? PictureOf(int spaceId, WarpPlanetState state) => UiUtil.LoadTexture(AddressOf(spaceId, state));
 
     public void Setup(int spaceId, WarpPlanetState state)
     {
