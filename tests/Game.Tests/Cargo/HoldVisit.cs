@@ -72,7 +72,7 @@ public sealed class HoldVisit : IDisposable
         Settle();
     }
 
-    /// <summary>Opens a wizard, selects its first actors, and goes on to the level.</summary>
+    /// <summary>Opens a wizard, selects the actors in these places, counted round and round, and goes on to the level.</summary>
     public void EnterWizard(Func<Task> open, IEnumerable<int> places)
     {
         Pilot.Finish(open());
@@ -80,7 +80,7 @@ public sealed class HoldVisit : IDisposable
 
         var cells = UiManager.Instance.GetSystemPopup(Popup_MessageBox.Key)!.Object.AllInChildren<ActorCell>();
 
-        foreach (var place in places)
+        foreach (var place in places.Select(place => place % cells.Count).Distinct())
             cells[place].Object.Get<Button>()!.Click();
 
         Tap("\"Next\"");

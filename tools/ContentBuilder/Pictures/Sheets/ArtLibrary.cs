@@ -35,7 +35,8 @@ internal sealed class ArtLibrary
         _drawings.GetValueOrDefault(name) ?? throw new FormatException($"there is no part '{name}' in this sheet or in those it uses");
 
     public Dictionary<string, string> Sitter(string key) =>
-        _sitters.GetValueOrDefault(key) ?? throw new FormatException($"'{key}' is not in this sheet's cast");
+        _sitters.GetValueOrDefault(key) ?? throw new FormatException(
+            _sitters.ContainsKey(key) ? $"there is no portrait of '{key}' in content/cast" : $"'{key}' is not in this sheet's cast");
 
     private void Take(Sheet sheet)
     {
