@@ -156,10 +156,17 @@ public sealed class BgmSourceGroup : AudioSourceGroup
         TransitionTo(States[MusicState.Off], FadeSeconds);
 
         _changesRunning++;
-        var song = info.Fetch();
-        await this.DelaySeconds(FadeSeconds, Clock.Scaled);
-        await song.For(this);
-        _changesRunning--;
+
+        try
+        {
+            var song = info.Fetch();
+            await this.DelaySeconds(FadeSeconds, Clock.Scaled);
+            await song.For(this);
+        }
+        finally
+        {
+            _changesRunning--;
+        }
 
         if (change != _changesBegun)
             return;
