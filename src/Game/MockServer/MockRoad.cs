@@ -13,7 +13,9 @@ public sealed class MockRoad : IServerRoad
     {
         var sentIn = Time.Frame;
         var dueAt = Time.Unscaled + Settings.Current.GetInt(DelaySetting) / 1000.0;
-        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt));
+
+        // A battle won on the way back to the title must be booked by whole tables.
+        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt && !Tables.AreLoading));
 
         var reply = await command.AnswerMock(MockCommonServer.Instance, parameter);
         return new() { cmd = command.Cmd, err = AjaxResponseResult.Delivered, res = reply };

@@ -12,6 +12,9 @@ public static partial class Tables
     // The slots are the process's. What plays aside reads the game's tables, and must not take them from under it.
     private static bool AreLent => GameLoop.Aside is not null;
 
+    /// <summary>Whether a phase is being loaded. Its tables are empty until they are there.</summary>
+    public static bool AreLoading => GameLoop.Current.Find<RunningLoads>() is { Count: > 0 };
+
     /// <summary>Throws away an environment's cached tables if the server has published another revision of them.</summary>
     /// <exception cref="ArgumentException">The key is not a plain folder name.</exception>
     public static void UpdateEnvRevision(string envKey, int revision)
@@ -96,6 +99,10 @@ public static partial class Tables
         if (AreLent)
             return;
 
+        var running = GameLoop.Current.Service<RunningLoads>();
+        running.Count++;
+        using var end = Disposable.Create(running, static running => running.Count--);
+
         var loads = slots.Select(read).ToList();
         var all = Task.WhenAll(loads);
 
@@ -116,4 +123,9 @@ public static partial class Tables
 
     private static Wait Pause(bool nonPlayMode) =>
         nonPlayMode ? GameLoop.Current.Delay(NonPlayWaitMilliseconds, Clock.Unscaled) : GameLoop.Current.NextFrame();
+
+    private sealed class RunningLoads
+    {
+        public int Count { get; set; }
+    }
 }

@@ -14,6 +14,20 @@ public sealed class BattleRewardTests : IDisposable
     private CUserInfo User => _game.User;
 
     [Fact]
+    public void A_win_on_the_way_back_to_the_title_is_booked_although_the_tables_are_loaded_anew()
+    {
+        _game.Loop.ClaimThread();
+        var win = CGameNetwork.Instance.SendForCode(new CReportEndBattleProtocolParameter
+        {
+            stage_id = FirstStage, clear_lv = 1, result = CReportEndBattleProtocolParameter.Win,
+        });
+        var load = Tables.LoadTablesByCdn(forceReload: false, CPreferences.DefaultEnvKey, nonPlayMode: false);
+
+        Assert.NotNull(_game.Pilot.Finish(win).cleared_stage);
+        _game.Pilot.Finish(load);
+    }
+
+    [Fact]
     public void Each_star_is_counted_and_paid_once_however_the_results_go_up_and_down()
     {
         var stars = User.Stars.CurrentValue;
