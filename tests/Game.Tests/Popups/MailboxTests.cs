@@ -36,8 +36,11 @@ public sealed class MailboxTests
 
         Tap(game, GiftLetter, "btn_Accept");
         Assert.Equal((0, 1), (game.Server.UpdateMailList(), signals));
-        Assert.True(game.User.Minerals.CurrentValue > minerals);
+        Assert.Equal(minerals + MineralsIn(Tables.MailboxTable.Keys.First()), game.User.Minerals.CurrentValue);
         Assert.Equal(["Claimed"], Sight.TextsOf(Sight.Find("btn_Accept")!));
+
+        static int MineralsIn(int letter) => Tables.MailboxItemTable.Values
+            .Where(gift => gift.mail_id == letter && gift.reward_type == (int)USER_RESOURCE_TYPE_12.Minerals).Sum(gift => gift.reward_qty);
     }
 
     [Fact]
