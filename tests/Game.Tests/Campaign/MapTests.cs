@@ -124,7 +124,8 @@ public sealed class MapTests
         player.OpenMap();
 
         player.Pilot.Reach("btn_Comp");
-        Assert.Contains("Scanner", Sight.TextsOf(Sight.Find("txt_TxtDesc")!)[0]);
+        var found = Tables.ScannerTable.Require(player.User.ScannerInfo[^1].ScannerId);
+        Assert.Contains(found.scan_name, Sight.TextsOf(Sight.Find("txt_TxtDesc")!)[0]);
         player.Pilot.Strike(Key.Escape);
         player.Pilot.Reach("btn_Enter");
     }

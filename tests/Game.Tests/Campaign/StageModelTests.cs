@@ -67,8 +67,11 @@ public sealed class StageModelTests
         game.Win(ends[0].adv_stage_id);
         Assert.Equal(BlockState.ON, Planet(home).CampaignStages[special].state);
 
-        var progress = CCampaignUtils.GetStageClearProgressBySpaceId(home);
-        Assert.Equal(new StageClearProgess(progress.starTotal, progress.starTotal - Limits.MostStars, 3, 2, 2, 1), progress);
+        // The special stage is open, but not won.
+        var stars = Tables.CampaignStageTable13.Values.Count(stage => stage.space_id == home && !CCampaignUtils.IsAdventure(stage.stage_id))
+            * Limits.MostStars;
+        Assert.Equal(
+            new StageClearProgess(stars, stars - Limits.MostStars, 3, 2, 2, 1), CCampaignUtils.GetStageClearProgressBySpaceId(home));
     }
 
     [Fact]

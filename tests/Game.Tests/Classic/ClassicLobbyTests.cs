@@ -175,7 +175,7 @@ public sealed class ClassicLobbyTests
         Assert.False(Sees("trs_Notification"));
 
         visit.Tap("grp_Post/btn_Menu");
-        Assert.True(Sight.All("btn_main").Count > 1);
+        Assert.Equal(visit.Game.Server.SelectUserMails().Length, Sight.All("btn_main").Count);
     }
 
     private static void Hold(ClassicVisit visit, long souls) => OfflineSession.Cheat(server =>

@@ -3,6 +3,7 @@ using System.Net;
 using Engine.Assets;
 using Engine.Hosting;
 using Engine.Web;
+using Kav.Framework.Json;
 
 namespace Game.Tests.Data;
 
@@ -33,6 +34,9 @@ public sealed class TableLoadingTests : IDisposable
         Convert.ToBase64String([0xFF, 0xFF, 0xFF]),
     };
 
+    private static int ShippedMinerals =>
+        GameJson.Deserialize<ConfigTable12Data>(AssetStore.Current.ReadText($"tables/{Config}.json"))!.init_minerals;
+
     private static int Minerals => Tables.ConfigTable12.Data.init_minerals;
 
     public void Dispose()
@@ -46,13 +50,14 @@ public sealed class TableLoadingTests : IDisposable
     {
         Tables.LoadPackaged();
         var before = Tables.CampaignStageTable13;
+        var title = before.Require(18100001).title;
 
         Tables.UpdateEnvRevision("default", 5);
         Finish(() => Tables.LoadTablesByCdn(false, "default", false));
 
         Assert.Equal((0, TableLoadType.Battle), (before.Count, Tables.CompleteTableLoadType));
         Assert.Equal([3, 98, 0], Tables.GetTableInfos(TableLoadType.None).Select(phase => phase.Count));
-        Assert.NotEmpty(Tables.CampaignStageTable13.Require(18100001).title);
+        Assert.Equal(title, Tables.CampaignStageTable13.Require(18100001).title);
         Assert.Empty(_server.Requests);
         Assert.False(Directory.Exists(DataFolder.Current.PathOf("static")));
 
@@ -127,7 +132,7 @@ public sealed class TableLoadingTests : IDisposable
         _server.Files[$"/live/{Config}.json"] = whole[..^3];
 
         LoadLogin("live");
-        Assert.True(Minerals > OwnMinerals);
+        Assert.Equal(ShippedMinerals, Minerals);
         Assert.Single(_log.Warnings);
 
         _server.Files[$"/live/{Config}.json"] = whole;
@@ -237,7 +242,7 @@ public sealed class TableLoadingTests : IDisposable
         var loaded = SingleSlot.Table;
         Load($"tables/{Strings}.json");
 
-        Assert.True(loaded!.init_minerals > 0);
+        Assert.Equal(ShippedMinerals, loaded!.init_minerals);
         Assert.Same(loaded, SingleSlot.Table);
         Assert.Contains("nowhere", Assert.Throws<AssetException>(() => Load("nowhere")).Message);
 

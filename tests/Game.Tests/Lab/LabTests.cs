@@ -60,7 +60,7 @@ public sealed class LabTests
         visit.Ui.Clear(isForceAll: true);
         var after = Wins([.. visit.User.UserHeroes.Where(hero => hero.HasPersona).Indexes()]);
 
-        Assert.True(after >= before + 2, $"{before} wins of 4 before, {after} after");
+        Assert.True(before <= 1 && after >= 3, $"{before} wins of 4 before, {after} after");
 
         bool LevelUp()
         {

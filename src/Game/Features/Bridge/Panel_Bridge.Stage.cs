@@ -124,14 +124,13 @@ public sealed partial class Panel_Bridge
         foreach (var (element, marker) in dic_AttributeOn)
             marker.SetActive(elements.ContainsKey((ELEMENT_TYPE_12)element));
 
-        foreach (var normal in (SceneObject[])[trs_GainStar, trs_NormalInfo, trs_StageDifficulty])
+        foreach (var normal in (SceneObject[])[trs_GainStar, trs_NormalInfo])
             normal.SetActive(!isAdventure);
+
+        trs_StageDifficulty.SetActive(!isAdventure && !IsOnlyStory);
 
         foreach (var adventure in (SceneObject[])[trs_GainTrophy, trs_AdventureInfo, trs_EpicTip])
             adventure.SetActive(isAdventure);
-
-        if (IsOnlyStory)
-            trs_StageDifficulty.SetActive(false);
 
         foreach (var (index, mark) in (isAdventure ? list_Trophy : list_Star).Index())
             mark.SetActive(earned[index]);

@@ -76,29 +76,23 @@ public sealed class FormulaTests : IDisposable
         Assert.Equal(ratio, ELEMENT_TYPE_UTIL.CompareWeakOrStrongRatio(attacker, target));
 
     [Fact]
-    public void A_cut_takes_what_attack_armour_element_and_chance_make_of_it()
+    public void Linstocks_plain_cut_takes_what_the_balance_was_built_on()
     {
-        const double Whole = StatContainer.Whole;
-        var config = Tables.BattleConfigTable.Data;
-        var attacker = new StatContainer(new StatMap { [StatType.atk_power] = 300, [StatType.acc] = 100 }, null) { entityElement = FIRE };
-        var target = new StatContainer(new StatMap { [StatType.def_power] = 100, [StatType.eva] = 80 }, null) { entityElement = WIND };
-        attacker.AddInstFFactorValue(skill_damage_per, 10000);
+        var linstock = new StatContainer(
+            GameStat.CreateHeroStatDictionaryFromTable(11010014, 10), GameStat.CreatePersonaStatDictionaryFromTable(12010036, 10));
+        var gloamling = new StatContainer(GameStat.CreateMonsterStatDictionaryFromTable(13010001, 10), null) { entityElement = WIND };
+        linstock.entityElement = FIRE;
+        linstock.AddInstFFactorValue(skill_damage_per, 10000);
 
-        var blows = Enumerable.Range(0, 20000).Select(_ => GameStat.CalculateEndDamage(attacker, target)).ToList();
-        var hits = blows.FindAll(blow => blow.isHit);
-        var plain = hits.FindAll(blow => !blow.isCritical);
+        var blows = Enumerable.Range(0, 20000).Select(_ => GameStat.CalculateEndDamage(linstock, gloamling)).ToList();
+        var plain = blows.FindAll(blow => blow is { isHit: true, isCritical: false });
 
-        // A quarter is taken by the armour.
-        var cut = 225 * config.const_beneficial_el / Whole;
-        Assert.Equal(cut * config.damage_rate_min / Whole, plain.Min(blow => blow.damage), tolerance: 1);
-        Assert.Equal(cut * config.damage_rate_max / Whole, plain.Max(blow => blow.damage), tolerance: 1);
-        Assert.Equal(
-            plain.Average(blow => blow.damage) * (1 + config.default_critical_damage / Whole),
-            hits.Where(blow => blow.isCritical).Average(blow => blow.damage), tolerance: 4);
-
-        Assert.Equal((config.min_accuracy + config.max_accuracy * 100 / 180.0) / 100, hits.Count / 20000.0, tolerance: 0.02);
-        Assert.Equal(config.default_critical_range / Whole, (hits.Count - plain.Count) / (double)hits.Count, tolerance: 0.01);
-        Assert.All(blows.Except(hits), miss => Assert.Equal(0, miss.damage));
+        Assert.Equal(278, linstock.GetStatInt(StatType.atk_power));
+        Assert.InRange(blows.Count(blow => blow.isHit) / 20000.0, 0.90, 0.92);
+        Assert.InRange(blows.Count(blow => blow.isCritical) / (double)blows.Count(blow => blow.isHit), 0.14, 0.16);
+        Assert.Equal((237, 290), (plain.Min(blow => blow.damage), plain.Max(blow => blow.damage)));
+        Assert.Equal(264 * 1.5, blows.Where(blow => blow.isCritical).Average(blow => blow.damage), tolerance: 2);
+        Assert.All(blows.Where(blow => !blow.isHit), miss => Assert.Equal(0, miss.damage));
     }
 
     [Fact]
