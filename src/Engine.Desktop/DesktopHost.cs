@@ -25,6 +25,8 @@ public sealed class DesktopHost : IDisplay, IDisposable
 
         foreach (var module in _modules.ToList())
             Start(module);
+
+        FitCanvas();
     }
 
     public Window Window { get; }
@@ -69,7 +71,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
     public void Draw()
     {
         Paint();
-        Raylib.EndDrawing();
+        EndFrame();
     }
 
     public void Prepare(IEnumerable<string> pages) => Window.Pages.Prepare(pages);
@@ -78,7 +80,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
     {
         Paint();
         var picture = Raylib.LoadImageFromScreen();
-        Raylib.EndDrawing();
+        EndFrame();
         Raylib.ImageFormat(ref picture, PixelFormat.UncompressedR8G8B8);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);
         var saved = Raylib.ExportImage(picture, file);
@@ -98,6 +100,8 @@ public sealed class DesktopHost : IDisplay, IDisposable
 
     private void Paint()
     {
+        // The frame itself may have switched to full screen.
+        FitCanvas();
         var viewport = Window.Viewport;
         Raylib.BeginDrawing();
         Raylib.ClearBackground(Raylib_cs.Color.Black);
@@ -120,6 +124,15 @@ public sealed class DesktopHost : IDisplay, IDisposable
         Window.Batch.Draw(_drawList, viewport);
         Window.Pages.EndFrame();
     }
+
+    // The window hears of a new size at the end of a frame, so the whole next one knows it.
+    private void EndFrame()
+    {
+        Raylib.EndDrawing();
+        FitCanvas();
+    }
+
+    private void FitCanvas() => Canvas.FitTo(Window.Viewport.WindowWidth, Window.Viewport.WindowHeight);
 
     // The same fault in every frame would bury the log.
     private void Report(Exception fault, IHostModule module)

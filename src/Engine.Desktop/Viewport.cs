@@ -5,7 +5,7 @@ namespace Engine.Desktop;
 /// <summary>Where the canvas lies in a window of some size, between black bars, in pixels from the lower left.</summary>
 public readonly record struct Viewport(int WindowWidth, int WindowHeight)
 {
-    public float PixelsPerUnit => Math.Min((float)WindowWidth / Canvas.Width, (float)WindowHeight / Canvas.Height);
+    public float PixelsPerUnit => Math.Min(WindowWidth / Canvas.Width, WindowHeight / Canvas.Height);
 
     public int Width => (int)MathF.Round(Canvas.Width * PixelsPerUnit);
 

@@ -112,7 +112,7 @@ public sealed unsafe class Window : IDisposable
     {
         var monitor = Raylib.GetCurrentMonitor();
         var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var size = Canvas.Bounds.Size * ShareOfMonitor * Math.Min(room.X / Canvas.Width, room.Y / Canvas.Height);
+        var size = Canvas.Core.Size * ShareOfMonitor * Math.Min(room.X / Canvas.Core.Width, room.Y / Canvas.Core.Height);
 
         if (size.X < SmallestWidth)
             return;

@@ -19,7 +19,7 @@ public sealed class TexturePages : IDisposable
     private readonly TextureStorage _storage = new();
     private long _frame;
 
-    private static bool IsWindowFine => Raylib.GetRenderWidth() > Canvas.Width && Raylib.GetRenderHeight() > Canvas.Height;
+    private static bool IsWindowFine => Raylib.GetRenderWidth() > Canvas.Core.Width || Raylib.GetRenderHeight() > Canvas.Core.Height;
 
     public void Dispose()
     {
@@ -112,7 +112,7 @@ public sealed class TexturePages : IDisposable
             var page = _store.ReadPage(address);
 
             // A backdrop has two texels to a unit, and in a window that shows one at most it never gets all of them.
-            var isBackdrop = (page.Width, page.Height) == (2 * Canvas.Width, 2 * Canvas.Height);
+            var isBackdrop = new Vector2(page.Width, page.Height) == 2 * Canvas.Core.Size;
             return new(PageTexels.Of(page, halves: isBackdrop ? !isWindowFine : !needsFinestLevel), isBackdrop);
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)

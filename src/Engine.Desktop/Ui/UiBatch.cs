@@ -23,6 +23,7 @@ internal sealed unsafe class UiBatch : IDisposable
     private readonly uint _vertices;
     private readonly uint _indices;
     private readonly int _droppedLevels;
+    private readonly int _halfCanvas;
     private readonly uint[] _bound = new uint[2];
     private int _uploadedFrom;
 
@@ -30,6 +31,7 @@ internal sealed unsafe class UiBatch : IDisposable
     {
         _pages = pages;
         _droppedLevels = Raylib.GetShaderLocation(_shader, "droppedLevels");
+        _halfCanvas = Raylib.GetShaderLocation(_shader, "halfCanvas");
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "picture"), PictureSlot, ShaderUniformDataType.Int);
         Raylib.SetShaderValue(_shader, Raylib.GetShaderLocation(_shader, "font"), FontSlot, ShaderUniformDataType.Int);
         Rlgl.EnableVertexArray(_array);
@@ -120,6 +122,8 @@ internal sealed unsafe class UiBatch : IDisposable
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableShader(_shader.Id);
+        var halfCanvas = Canvas.Bounds.Max;
+        Rlgl.SetUniform(_halfCanvas, &halfCanvas, (int)ShaderUniformDataType.Vec2, 1);
         Rlgl.EnableVertexArray(_array);
         _uploadedFrom = -Capacity;
     }

@@ -7,12 +7,13 @@ namespace Engine.Desktop.Ui;
 /// </summary>
 internal static class UiShader
 {
-    public static readonly string Vertex = $$"""
+    public const string Vertex = """
         #version 330
         layout(location = 0) in vec4 placeAndUv;
         layout(location = 1) in vec4 vertexColor;
         layout(location = 2) in vec4 vertexLook;
         layout(location = 3) in vec4 vertexClip;
+        uniform vec2 halfCanvas;
         out vec2 place;
         out vec2 uv;
         out vec4 color;
@@ -26,7 +27,7 @@ internal static class UiShader
             color = vertexColor;
             look = vertexLook;
             clip = vertexClip;
-            gl_Position = vec4(place * 2.0 / vec2({{Canvas.Width}}, {{Canvas.Height}}), 0.0, 1.0);
+            gl_Position = vec4(place / halfCanvas, 0.0, 1.0);
         }
         """;
 

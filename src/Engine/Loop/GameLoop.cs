@@ -59,6 +59,8 @@ public sealed partial class GameLoop : ILifetime, IDisposable
 
     internal LoopFrames Streams { get; } = new();
 
+    internal Value<Ui.Area> CanvasBounds { get; } = new(Ui.Canvas.Core);
+
     internal Dice RulesDice { get; }
 
     internal Dice EffectsDice { get; }

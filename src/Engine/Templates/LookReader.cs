@@ -50,7 +50,9 @@ internal static class LookReader
         element.Read("tint", text => Paint(image, text));
         element.Read("add", text => image.Additive = Shorthand.Number(text));
         element.Read("zoom", text => image.Zoom = Shorthand.Number(text));
-        element.Read("focus", text => image.Focus = Shorthand.Number(text));
+        element.Read("focus", text => image.Focus = Shorthand.Numbers(text) is [var across, var down]
+            ? new Vector2(across, down)
+            : new Vector2(0.5f, Shorthand.Number(text)));
         element.Read("flip", text => image.Flip = Shorthand.Flag(text));
         element.Read("mask", text => image.Silhouette = ReadSilhouette(Shorthand.Split(text)));
         element.Read("amount", text => (image.Amount, image.FillWay) = ReadAmount(Shorthand.Split(text)));
@@ -59,7 +61,7 @@ internal static class LookReader
             element.Read("fit", text => image.Fit = Shorthand.Choice<PictureFit>(text));
 
         // Veils and backdrops keep touches from what lies behind; all other pictures let them through.
-        image.TakesTouches = node["at"] == "fill" && (node["src"] == Theme.PlainPicture || node["fit"] == "cover");
+        image.TakesTouches = node["at"] == "fill" && (node["src"] == Theme.PlainPicture || node["fit"] is "cover" or "mirror");
     }
 
     private static (float, FillWay) ReadAmount(string[] words) =>

@@ -5,11 +5,23 @@ namespace Engine.Ui;
 /// </summary>
 public class Canvas : UiComponent
 {
-    public const int Width = 1920;
-    public const int Height = 1080;
-    public const float Aspect = (float)Width / Height;
+    /// <summary>The middle of the picture, which every window shows. Without a window there is nothing else.</summary>
+    public static readonly Area Core = Area.Around(Vector2.Zero, new Vector2(1920, 1080));
 
-    public static readonly Area Bounds = Area.Around(Vector2.Zero, new Vector2(Width, Height));
+    // From 4:3 to 22:9. Beyond that the window has black bars.
+    private static readonly Vector2 Largest = new(2640, 1440);
+
+    /// <summary>The whole picture: the core, with more at its sides in a wide window, and more above and below in a squarer one.</summary>
+    public static Area Bounds => GameLoop.Current.CanvasBounds.Value;
+
+    /// <summary>Gives the whole picture at once, and again whenever the window changes its shape.</summary>
+    public static Observable<Area> Shapes => GameLoop.Current.CanvasBounds;
+
+    public static float Width => Bounds.Width;
+
+    public static float Height => Bounds.Height;
+
+    public static float Aspect => Bounds.Width / Bounds.Height;
 
     /// <summary>A canvas inside another is on the layer of the outermost.</summary>
     public int Layer { get; set; }
@@ -37,6 +49,21 @@ public class Canvas : UiComponent
         var canvas = UiRect.Create(name).Object.Add<Canvas>();
         canvas.Layer = layer;
         return canvas;
+    }
+
+    /// <summary>Gives the picture the shape of a window, as far as the band of shapes allows.</summary>
+    public static void FitTo(float windowWidth, float windowHeight)
+    {
+        var whole = new Vector2(Core.Height * windowWidth / windowHeight, Core.Width * windowHeight / windowWidth);
+        var bounds = Area.Around(Vector2.Zero, Vector2.Clamp(whole, Core.Size, Largest));
+
+        if (bounds == Bounds)
+            return;
+
+        GameLoop.Current.CanvasBounds.Value = bounds;
+
+        foreach (var canvas in Canvases.Current.Sorted())
+            canvas.Rect.MarkDirty();
     }
 
     protected override void OnEnabled()

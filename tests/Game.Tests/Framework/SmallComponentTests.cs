@@ -124,7 +124,7 @@ public sealed class SmallComponentTests : IDisposable
     }
 
     [Fact]
-    public void A_camera_is_fitted_to_the_shape_of_the_picture()
+    public void A_camera_is_fitted_to_the_shape_of_the_picture_and_follows_it()
     {
         var camera = new SceneObject("Camera").Add<Camera>();
         var limiter = camera.Object.Add<CameraAspectRatioLimiter>();
@@ -138,6 +138,11 @@ public sealed class SmallComponentTests : IDisposable
         upright.Object.Add<CameraFovScaler>();
         upright.SetFieldOfView(64);
         Assert.Equal((64, 18), (upright.GetFieldOfView(), upright.FieldOfView));
+
+        Canvas.FitTo(1024, 768);
+        _bench.Pilot.Frames(1);
+        Assert.Equal(60, camera.FieldOfView, 0.01f);
+        Assert.Equal(24, upright.FieldOfView, 0.01f);
     }
 
     [Fact]

@@ -398,7 +398,7 @@ public sealed class TutorialTests
     private static bool NoPanelCoversWhatIsPointedAt()
     {
         if (Pointed is not null && Sight.Find("TutorialGuideLayer") != null && Sight.Find("tex_Toon") is { } panel
-            && TutorialGuideLayer.Instance is { FocusSize.Y: < Canvas.Height } guide)
+            && TutorialGuideLayer.Instance is { } guide && guide.FocusSize.Y < Canvas.Height)
             Assert.False(Sight.VisiblePart(panel).Overlaps(Area.Around(guide.FocusPos, guide.FocusSize * 0.9f)), $"In {Step}");
 
         return false;

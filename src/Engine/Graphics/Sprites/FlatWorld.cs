@@ -36,7 +36,7 @@ public sealed class FlatWorld : Component
         {
             IsFlat = true,
             Orthographic = true,
-            OrthographicSize = Canvas.Bounds.Max.Y / pixelsPerUnit,
+            OrthographicSize = Canvas.Core.Max.Y / pixelsPerUnit,
             PixelsPerUnit = pixelsPerUnit,
         });
 

@@ -12,6 +12,9 @@ internal sealed class SpritePainter
     private DrawList _list = null!;
     private CameraView _view;
     private Vector2 _jolt;
+    private Area _screen;
+    private Area _window;
+    private float _reach;
     private float _sharpness;
     private Picture _picture = null!;
     private Matrix3x2 _toCanvas;
@@ -52,24 +55,35 @@ internal sealed class SpritePainter
             return;
 
         (_list, _view, _jolt, _sharpness, PixelsPerUnit) = (list, camera.View, camera.Jolt, sharpness, camera.PixelsPerUnit);
+        _screen = Canvas.Bounds;
+        _reach = Math.Max(_screen.Width / Canvas.Core.Width, _screen.Height / Canvas.Core.Height);
         Sort();
+
+        var (first, last) = camera.FieldOrders;
+        var field = camera.StandsOnFloor ? Canvas.Core with { Max = _screen.Max with { X = Canvas.Core.Max.X } } : Canvas.Core;
 
         foreach (var (visual, _) in _visuals)
         {
+            _window = visual.Order >= first && visual.Order <= last ? field : Area.Everything;
+
             if (visual is { Visible: true, IsAlive: true })
                 visual.Paint(this);
         }
     }
 
-    public Vector2 ToCanvas(Vector3 world) => _view.Project(world).AsVector2() * Canvas.Bounds.Max + _jolt;
+    public Vector2 ToCanvas(Vector3 world) => _view.Project(world).AsVector2() * _screen.Max + _jolt;
 
     /// <summary>From picture units at a place in the world to the canvas.</summary>
     public Matrix3x2 ToCanvas(in Matrix4x4 placement, bool ignoreCamera = false)
     {
         var seen = _view.Project(placement.Translation);
-        var zoom = seen.Z < 0 && !_view.IsOrthographic ? 0 : Canvas.Bounds.Max.Y / _view.HalfSizeAt(seen.Z).Y / PixelsPerUnit;
+        var zoom = seen.Z < 0 && !_view.IsOrthographic ? 0 : _screen.Max.Y / _view.HalfSizeAt(seen.Z).Y / PixelsPerUnit;
         var (x, y) = (Across(Vector3.TransformNormal(_view.Right, placement)), Across(Vector3.TransformNormal(_view.Up, placement)));
-        var origin = ignoreCamera ? Across(placement.Translation) * PixelsPerUnit : seen.AsVector2() * Canvas.Bounds.Max + _jolt;
+        var origin = seen.AsVector2() * _screen.Max + _jolt;
+
+        // A sky is made for the core. It grows until it covers the canvas, and what hangs in it keeps its share of the way to the edge.
+        if (ignoreCamera)
+            (x, y, origin) = (x * _reach, y * _reach, Across(placement.Translation) * PixelsPerUnit * _screen.Size / Canvas.Core.Size);
 
         return new Matrix3x2(x.X, x.Y, y.X, y.Y, origin.X, origin.Y);
 
@@ -80,19 +94,20 @@ internal sealed class SpritePainter
     /// <param name="grey">Below 0 it whitens.</param>
     public void Begin(Picture picture, in Matrix3x2 toCanvas, Color color, float additive, float grey, Area clip)
     {
-        (_picture, _toCanvas) = (picture, toCanvas);
-        _shared = new DrawVertex { Color = color.Pack(), Look = new(grey, additive, 0, 1), Clip = new(clip.Min, clip.Max.X, clip.Max.Y) };
+        (_picture, _toCanvas, clip) = (picture, toCanvas, clip.Intersect(_window));
+        var end = Vector2.Max(clip.Min, clip.Max);
+        _shared = new DrawVertex { Color = color.Pack(), Look = new(grey, additive, 0, 1), Clip = new(clip.Min, end.X, end.Y) };
     }
 
     /// <summary>The screen, in the space of the present picture.</summary>
-    public Area SeenArea() => Matrix3x2.Invert(_toCanvas, out var inverse) ? Canvas.Bounds.Transform(inverse) : default;
+    public Area SeenArea() => Matrix3x2.Invert(_toCanvas, out var inverse) ? _screen.Transform(inverse) : default;
 
     /// <summary>The picture stretched over a rectangle, with the glow that sticks out of it.</summary>
     public void AddWhole(Area whole) => AddPart(whole, whole.Grow(_picture.Pad * whole.Size / _picture.Size));
 
     public void AddPart(Area whole, Area part)
     {
-        if (!part.IsEmpty && part.Transform(_toCanvas).Overlaps(Canvas.Bounds))
+        if (!part.IsEmpty && part.Transform(_toCanvas).Overlaps(_screen))
             AddCorners(whole, part.At(Vector2.UnitY), part.Max, part.At(Vector2.UnitX), part.Min);
     }
 

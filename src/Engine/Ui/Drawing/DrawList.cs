@@ -38,6 +38,7 @@ public sealed class DrawList
     private DrawVertex[] _vertices = new DrawVertex[4096];
     private int _count;
     private float _pixelsPerUnit;
+    private Area _screen;
 
     public ReadOnlySpan<DrawVertex> Vertices => _vertices.AsSpan(0, _count);
 
@@ -46,7 +47,7 @@ public sealed class DrawList
     public void Build(float pixelsPerUnit = 1)
     {
         GameLoop.Current.Service<LayoutQueue>().Flush();
-        (_count, _pixelsPerUnit) = (0, pixelsPerUnit);
+        (_count, _pixelsPerUnit, _screen) = (0, pixelsPerUnit, Canvas.Bounds);
         _runs.Clear();
         var canvases = Canvases.Current.Sorted();
         var next = 0;
@@ -119,7 +120,7 @@ public sealed class DrawList
 
         var (matrix, clip) = (space.Matrix, space.Clip);
 
-        if (!graphic.Extent.Transform(matrix).Overlaps(graphic.InvertsMask ? Canvas.Bounds : clip.Intersect(Canvas.Bounds)))
+        if (!graphic.Extent.Transform(matrix).Overlaps(graphic.InvertsMask ? _screen : clip.Intersect(_screen)))
             return;
 
         var source = CollectionsMarshal.AsSpan(mesh.Vertices);
@@ -157,7 +158,7 @@ public sealed class DrawList
 
     private Vector2 ToWholePixel(Vector2 point)
     {
-        var inPixels = (point - Canvas.Bounds.Min) * _pixelsPerUnit;
+        var inPixels = (point - _screen.Min) * _pixelsPerUnit;
         return (Vector2.Round(inPixels) - inPixels) / _pixelsPerUnit;
     }
 

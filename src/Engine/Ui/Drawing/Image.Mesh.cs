@@ -7,6 +7,7 @@ public partial class Image
     private const int SweepSteps = 24;
     private const float ShortestBar = 6;
     private const int MostTiles = 4096;
+    private const float MirrorFade = 220;
 
     protected override void Build(UiMesh mesh, Area bounds)
     {
@@ -20,6 +21,8 @@ public partial class Image
 
         if (Fit == PictureFit.Tile)
             AddTiles(mesh, picture, bounds);
+        else if (Fit == PictureFit.Mirror)
+            AddMirrored(mesh, picture, bounds);
         else if (Amount < 1 && FillWay == FillWay.Round)
             AddSweep(mesh, new Spread(this, picture, bounds, bounds));
         else if (Silhouette is not null)
@@ -37,7 +40,8 @@ public partial class Image
     private Area Covering(Picture picture, Area bounds)
     {
         var size = picture.Size * Math.Max(bounds.Width / picture.Size.X, bounds.Height / picture.Size.Y) * Zoom;
-        return Area.FromTopLeft(bounds.Centre.X - size.X / 2, bounds.Max.Y + (size.Y - bounds.Height) * Focus, size);
+        var crop = (size - bounds.Size) * Focus;
+        return Area.FromTopLeft(bounds.Min.X - crop.X, bounds.Max.Y + crop.Y, size);
     }
 
     private void AddTiles(UiMesh mesh, Picture picture, Area bounds)
@@ -51,6 +55,39 @@ public partial class Image
             {
                 var tile = Area.FromTopLeft(left, top, size);
                 new Spread(this, picture, tile, bounds).AddPart(mesh, tile.Intersect(filled));
+            }
+        }
+    }
+
+    // What goes on above and below darkens towards the edge: a mirrored floor or roof would catch the eye.
+    private void AddMirrored(UiMesh mesh, Picture picture, Area bounds)
+    {
+        var middle = Area.Around(bounds.Centre, picture.Size * Zoom);
+
+        for (var row = -1; row <= 1; row++)
+        {
+            for (var column = -1; column <= 1; column++)
+            {
+                var shift = new Vector2(column, row) * middle.Size;
+                var copy = new Area(middle.Min + shift, middle.Max + shift);
+                var part = copy.Intersect(bounds);
+                var mirrored = new Area(
+                    new Vector2(column == 0 ? copy.Min.X : copy.Max.X, row == 0 ? copy.Min.Y : copy.Max.Y),
+                    new Vector2(column == 0 ? copy.Max.X : copy.Min.X, row == 0 ? copy.Max.Y : copy.Min.Y));
+
+                if (part.IsEmpty)
+                    continue;
+
+                var spread = new Spread(this, picture, mirrored, bounds);
+                mesh.AddQuad(Shaded(part.At(Vector2.UnitY)), Shaded(part.Max), Shaded(part.At(Vector2.UnitX)), Shaded(part.Min));
+
+                UiVertex Shaded(Vector2 point)
+                {
+                    var corner = spread.At(point);
+                    var beyond = Math.Max(0, Math.Abs(point.Y - middle.Centre.Y) - middle.Height / 2);
+
+                    return corner with { Color = Color.Lerp(corner.Color, Color.Black.WithAlpha(corner.Color.A), beyond / MirrorFade) };
+                }
             }
         }
     }
@@ -146,7 +183,7 @@ public partial class Image
                 Position = point,
                 Uv = texel / new Vector2(Picture.PageWidth, Picture.PageHeight),
                 Color = Image.ColorAt((point.Y - Bounds.Min.Y) / Bounds.Height),
-                Detail = Picture.Scale * Math.Min(Picture.Size.X / Whole.Width, Picture.Size.Y / Whole.Height),
+                Detail = Picture.Scale * Math.Min(Picture.Size.X / Math.Abs(Whole.Width), Picture.Size.Y / Math.Abs(Whole.Height)),
             };
         }
 

@@ -10,6 +10,9 @@ public enum PictureFit
     Cover,
     Contain,
     Tile,
+
+    /// <summary>In its own size in the middle, so that what stands on it keeps its place; beyond its edges it goes on mirrored.</summary>
+    Mirror,
 }
 
 /// <summary>The way in which a partly filled image grows; <see cref="Round"/> sweeps clockwise from the top.</summary>
@@ -32,8 +35,8 @@ public partial class Image : Graphic, IHasContentSize
     /// <summary>Enlarges a cropped picture.</summary>
     public float Zoom { get; set => ChangeLook(ref field, value); } = 1;
 
-    /// <summary>Which part of a cropped picture stays, from 0 (the top) to 1.</summary>
-    public float Focus { get; set => ChangeLook(ref field, value); } = 0.5f;
+    /// <summary>Which part of a cropped picture stays, from 0 (left, top) to 1.</summary>
+    public Vector2 Focus { get; set => ChangeLook(ref field, value); } = new(0.5f);
 
     /// <summary>Canvas units by which the tiles of a tiled picture are moved to the right.</summary>
     public float TileShift { get; set => ChangeLook(ref field, value); }

@@ -17,7 +17,7 @@ internal sealed class SpriteShelf : IGalleryShelf
     {
         var ground = WorldSprite.Create(null, Theme.PlainPicture, order: -1);
 
-        (ground.Size, ground.Color, ground.IsFixedToScreen) = (Canvas.Bounds.Size, Theme.Current.Color("panel"), true);
+        (ground.Size, ground.Color, ground.IsFixedToScreen) = (Canvas.Core.Size, Theme.Current.Color("panel"), true);
         return FlatWorld.Create(null, PixelsPerUnit);
     }
 

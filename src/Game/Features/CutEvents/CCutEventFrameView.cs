@@ -71,7 +71,7 @@ public sealed class CCutEventFrameView : View, ICutEventFrameView
             return null;
         }
 
-        var (across, down) = (lastCutData.offset_x * Canvas.Width, lastCutData.offset_y * Canvas.Height);
+        var (across, down) = (lastCutData.offset_x * Canvas.Core.Width, lastCutData.offset_y * Canvas.Core.Height);
 
         // The anchor moves, not the cut, so all cuts at one place move together.
         anchor.AnchoredPosition = _origins[lastCutData.pos] + lastCutData.pos switch

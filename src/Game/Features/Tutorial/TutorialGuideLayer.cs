@@ -40,7 +40,7 @@ public sealed partial class TutorialGuideLayer : UiComponent
         set
         {
             focusRect.SizeDelta = value;
-            sp_Rim.Enabled = value.Y is > 0 and < Canvas.Height;
+            sp_Rim.Enabled = value.Y > 0 && value.Y < Canvas.Height;
         }
     }
 

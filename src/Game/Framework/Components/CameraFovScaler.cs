@@ -28,9 +28,13 @@ public sealed class CameraFovScaler : Component
 
     private Camera? targetCarmera => Object?.Get<Camera>();
 
-    protected override void OnStarted() => Apply();
+    protected override void OnStarted() => Canvas.Shapes.Subscribe(_ => Apply()).AddTo(this);
 
-    private void Apply() => targetCarmera?.FieldOfView = HorizontalSize / Canvas.Aspect;
+    private void Apply()
+    {
+        if (targetCarmera is { } camera)
+            (camera.FitsHeight, camera.FieldOfView) = (true, HorizontalSize / Canvas.Aspect);
+    }
 }
 
 /// <summary>A camera's field of view, by way of its scaler if it has one.</summary>

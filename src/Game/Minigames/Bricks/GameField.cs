@@ -92,6 +92,7 @@ public sealed partial class GameField : Component
         StageCode = InfoManager.CodeOf(MiniGameRound.Mode, MiniGameRound.Zone);
         Mission = InfoManager.GetMissionData(StageCode)!;
         World = FlatWorld.Create(Object, Values.PixelsPerUnit);
+        World.Camera.StandsOnFloor = true;
         Effects = new BricksEffects(World);
         SoundHelper = new SoundHelper(Object.Add(new MiniGameSoundBase { Sounds = data.Sounds }));
         BgManager = Object.Add(new BgManager(this));

@@ -6,8 +6,8 @@ public static class RunnerDefine
     /// <summary>The width of a road tile in world units, which are canvas units. Speeds are in tiles a second.</summary>
     public const float UnitSize = 192;
 
-    /// <summary>The world x of the right edge of the screen.</summary>
-    public const float ScreenEdge = Canvas.Width / 2f;
+    /// <summary>The world x where the field ends on the right, at every shape of the screen.</summary>
+    public static readonly float ScreenEdge = Canvas.Core.Max.X;
 
     public enum E_Mode { Normal, Collect, Escape, Boss }
 

@@ -65,6 +65,7 @@ public sealed class RunnerGameManager : Singletone<RunnerGameManager>, RunnerIOb
         (Setup, Stages) = (RunnerSetup.Load(), RunnerStages.Load());
         World = FlatWorld.Create(Object, pixelsPerUnit: 1);
         World.Focus = new Vector3(0, Setup.CameraHeight, 0);
+        (World.Camera.StandsOnFloor, World.Camera.FieldOrders) = (true, ((int)RunnerDepth.Milestone, (int)RunnerDepth.Effect));
         World.Object.Add<RunnerShakeCamera>();
         Effects = new RunnerEffects(World);
         Object.Add(new MiniGameSoundBase { Sounds = Setup.Sounds });

@@ -10,7 +10,7 @@ namespace Kav.Minigames.Runner;
 public sealed class RunnerSoundManager : Singletone<RunnerSoundManager>
 {
     /// <summary>How far beyond the left edge of the screen an object falls silent.</summary>
-    private const float Earshot = Canvas.Width / 10f;
+    private static readonly float Earshot = Canvas.Core.Width / 10;
 
     /// <summary>The order of the songs in the runner's record.</summary>
     private static readonly RunnerDefine.Sound[] Songs = [BGM_Normal_1, BGM_Escape_1, BGM_Boss_1];

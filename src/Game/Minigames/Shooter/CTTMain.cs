@@ -110,6 +110,7 @@ public sealed partial class CTTMain : Singletone<CTTMain>
     private void SetWorld()
     {
         World = FlatWorld.Create(Object, Values.PixelsPerUnit, isUpright: false);
+        World.Camera.FieldOrders = (Depth.Wakes, Depth.Bursts);
         Effects = new SeaEffects(World);
         Arena = new SceneObject(nameof(Arena), Object) { Layer = Layers.Wall }
             .Add(new BoxCollider { Size = new Vector3(Values.Arena.X, 1, Values.Arena.Y) });

@@ -26,7 +26,7 @@ internal sealed class ComicPage(TableSet set, int eventId, string file, YamlValu
             var cut = line.Key == "scene" ? Scene(line) : Speech(line, line.Key.Split(", "), line.Text());
 
             entry.Only(line.Key, "stays", "clears", "down", "shot", "acts");
-            cut.offset_y = entry["down"].Float(0) / Canvas.Height;
+            cut.offset_y = entry["down"].Float(0) / Canvas.Core.Height;
             cut.acting_event_id = acting?.Direct(entry) ?? [];
             Place(line, cut, entry["clears"].Bool(false));
 

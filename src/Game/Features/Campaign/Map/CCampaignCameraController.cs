@@ -37,7 +37,7 @@ public sealed partial class CCampaignCameraController : MonoBase
 
     public CamRange GetCamRangeByOrthographicSize(float orthographicSize)
     {
-        var room = m_MapSize - new Vector2(Canvas.Bounds.Width / Canvas.Bounds.Height, 1) * orthographicSize;
+        var room = m_MapSize - Canvas.Bounds.Size / Canvas.Core.Height * orthographicSize;
         return new CamRange(-room.X, room.X, -room.Y, room.Y);
     }
 

@@ -90,6 +90,22 @@ public sealed class CampaignMapGround : Component
             Sounds.Play("lamp.great");
     }
 
+    protected override void OnCreated()
+    {
+        var sky = tex_Sky.SizeDelta;
+
+        // The land is painted as high as the core, and grows with a squarer canvas. In a wide one, where little is left to scroll, the sky
+        // grows too, or it would end before the land does.
+        Canvas.Shapes.Subscribe(shape =>
+        {
+            var growth = shape.Height / Canvas.Core.Height;
+
+            Object.LocalScale = new Vector3(growth, growth, 1);
+            Scroll.Rect.Pin(new Vector2(0.5f), Vector2.Zero, shape.Size / growth);
+            tex_Sky.SizeDelta = sky * Math.Max(1, shape.Width / Canvas.Core.Width);
+        }).AddTo(this);
+    }
+
     // The layers are children of the content, which carries them along at speed 1.
     protected override void OnLateUpdate()
     {

@@ -9,7 +9,8 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
     /// <summary>Canvas units to one of the world.</summary>
     public const float PixelsPerUnit = 90;
 
-    private static readonly Vector2 Lantern = new(-724, 228);
+    /// <summary>The flame of the HUD's lantern, from the canvas's top left corner.</summary>
+    private static readonly Vector2 Lantern = new(236, -312);
 
     private readonly List<BoardLook> _boards = [];
     private Panel_Match3 _room = null!;
@@ -77,8 +78,11 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
     }
 
     /// <summary>Sends a spark from the lantern to a square.</summary>
-    public void SendTrail(Square target, Action<Square> callback) =>
-        _icons.Take(World.ToWorld(Lantern)).Fly(Art["match3/fx/pop"], Board.WorldOf(target.Place), target, callback);
+    public void SendTrail(Square target, Action<Square> callback)
+    {
+        var lantern = World.ToWorld(Canvas.Bounds.At(Vector2.UnitY) + Lantern);
+        _icons.Take(lantern).Fly(Art["match3/fx/pop"], Board.WorldOf(target.Place), target, callback);
+    }
 
     protected override void OnCreated()
     {
@@ -89,7 +93,7 @@ public sealed class CellarLooks(LevelManager game, Match3Data data) : Component
         Words = MiniGameRound.AddScreen(Hud_Match3Words.Address, Object).Get<Hud_Match3Words>()!;
         _icons = new Flock<AnimateItems>(Object, nameof(AnimateItems), () => new AnimateItems(Effects, icon => _icons.Return(icon)));
         _veil = WorldSprite.Create(Object, Theme.PlainPicture, Depth.Veil);
-        (_veil.Size, _veil.Color, _veil.IsFixedToScreen) = (Canvas.Bounds.Size, Color.FromRgb(0x05020F).WithAlpha(0), true);
+        (_veil.Size, _veil.Color, _veil.IsFixedToScreen) = (Canvas.Core.Size, Color.FromRgb(0x05020F).WithAlpha(0), true);
         game.OnCombo += _room.Cheer;
     }
 

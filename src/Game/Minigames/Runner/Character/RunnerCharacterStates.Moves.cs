@@ -107,7 +107,7 @@ public sealed class RunnerCharacterStateSlide : RunnerCharacterState
 public sealed class RunnerCharacterStateWin : RunnerCharacterState
 {
     private const float LongestSeconds = 2.5f;
-    private const float OutOfSight = ScreenEdge + Canvas.Width / 5f;
+    private static readonly float OutOfSight = ScreenEdge + Canvas.Core.Width / 5;
 
     protected override void Enter()
     {

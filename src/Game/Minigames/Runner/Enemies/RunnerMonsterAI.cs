@@ -114,7 +114,7 @@ public sealed partial class RunnerMonsterAI : RunnerListener<RunnerMonsterAI>, R
     private void RunOff()
     {
         this.KillTweens();
-        this.Tween(X, ScreenEdge + Canvas.Width / 5f, 3, Clock.Scaled, Step, Ease.Linear);
+        this.Tween(X, ScreenEdge + Canvas.Core.Width / 5, 3, Clock.Scaled, Step, Ease.Linear);
 
         void Step(float x)
         {

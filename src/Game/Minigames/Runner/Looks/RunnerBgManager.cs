@@ -42,7 +42,8 @@ public sealed class RunnerBgManager : RunnerListener<RunnerBgManager>, RunnerIOb
         if (currentIndex + 1 >= bgScroller.Length)
             return;
 
-        // The storm hides the whole screen between its two clips.
+        // The storm hides the whole screen between its two clips, whatever its shape.
+        bgChanger.Object.LocalScale = new Vector3(Canvas.Bounds.Size / Canvas.Core.Size, 1);
         bgChanger.Object.SetActive(true);
         bgChanger.Play("change", loop: false, ChangeBg);
     }
@@ -61,8 +62,8 @@ public sealed class RunnerBgManager : RunnerListener<RunnerBgManager>, RunnerIOb
 /// <summary>One backdrop: layers that repeat, and pass at their own speeds.</summary>
 public sealed class RunnerBgScroller : Component
 {
-    /// <summary>How far the layers reach beyond each side of the screen, so that a shake bares nothing.</summary>
-    private const float Overhang = 16;
+    /// <summary>How far the layers reach beyond one repetition on each side: enough for the widest screen and for a shake.</summary>
+    private const float Overhang = 1920 + 16;
 
     private BgInfo[] lstInfo = [];
 
@@ -80,7 +81,7 @@ public sealed class RunnerBgScroller : Component
 
         BgInfo Add(RunnerLayerData layer, int index)
         {
-            var place = new Vector3(0, (layer.Speed > 0 ? middle : 0) + Canvas.Height / 2f - layer.Bottom, 0);
+            var place = new Vector3(0, (layer.Speed > 0 ? middle : 0) + Canvas.Core.Max.Y - layer.Bottom, 0);
             var sprite = WorldSprite.Create(carrier, $"runner/back/{look}/{layer.Name}", (int)RunnerDepth.Backdrop + index, place);
             var size = sprite.Picture!.Size;
 
@@ -95,11 +96,14 @@ public sealed class RunnerBgScroller : Component
 
     protected override void OnUpdate()
     {
-        if (!isScroll)
-            return;
+        var way = isScroll ? RunSpeedMultiple * Time.Delta * Canvas.Core.Width : 0;
 
         foreach (var (render, speed) in lstInfo)
-            render.Scroll = new Vector2((render.Scroll.X - speed * RunSpeedMultiple * Time.Delta * Canvas.Width) % Canvas.Width, 0);
+        {
+            // A squarer screen shows more above, where a layer painted for 16:9 would end.
+            render.Stretch = new Vector2(render.IsFixedToScreen ? 1 : Canvas.Height / Canvas.Core.Height);
+            render.Scroll = new Vector2((render.Scroll.X - speed * way) % Canvas.Core.Width, 0);
+        }
     }
 
     /// <param name="speed">In widths a second.</param>

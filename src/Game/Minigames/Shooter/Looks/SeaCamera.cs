@@ -8,7 +8,7 @@ public sealed class SeaCamera(FlatWorld world, SceneObject hero, ShooterScene va
     private Vector3 _focus;
 
     /// <summary>Half of what the screen shows, in units along x and z.</summary>
-    public Vector3 HalfView { get; } = new Vector3(Canvas.Width, 0, Canvas.Height) / 2 / values.PixelsPerUnit;
+    public Vector3 HalfView { get; } = new Vector3(Canvas.Core.Width, 0, Canvas.Core.Height) / 2 / values.PixelsPerUnit;
 
     /// <summary>Whether a place is within a share of the screen's size around its middle.</summary>
     public bool Sees(Vector3 place, float share = 1) =>

@@ -22,7 +22,7 @@ public abstract class CameraFitting : Component
     }
 }
 
-/// <summary>Narrows its camera's field of view as the picture gets wider. The canvas is the picture, and never changes its shape.</summary>
+/// <summary>Narrows its camera's field of view as the picture gets wider.</summary>
 public sealed class CameraAspectFieldOfView : CameraFitting
 {
     /// <summary>The field of view at the widest shape, in degrees.</summary>
@@ -31,19 +31,35 @@ public sealed class CameraAspectFieldOfView : CameraFitting
     /// <summary>The field of view at the squarest shape, in degrees.</summary>
     public float maxFOV = 60;
 
+    private float oldRatio = 1;
+
     /// <param name="ratio">Width for height.</param>
     public float FieldOfViewAt(float ratio) => float.Lerp(maxFOV, minFOV, Vectors.InverseLerp(minRatio, maxRatio, ratio));
 
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Object.Get<Camera>()?.FieldOfView = FieldOfViewAt(Canvas.Aspect);
+        Apply();
+    }
+
+    protected override void OnUpdate()
+    {
+        if (Canvas.Aspect != oldRatio)
+            Apply();
+    }
+
+    private void Apply()
+    {
+        oldRatio = Canvas.Aspect;
+
+        if (Object.Get<Camera>() is { } camera)
+            (camera.FitsHeight, camera.FieldOfView) = (true, FieldOfViewAt(oldRatio));
     }
 }
 
 /// <summary>
-/// Works out the part of a screen that a camera may fill. The window already puts black bars around the canvas, whose shape lies inside
-/// the band, so for the game's own picture that is all of it.
+/// Works out the part of a screen that a camera may fill. The canvas keeps to the same band, and the window puts black bars around it, so
+/// for the game's own picture that is all of it.
 /// </summary>
 public sealed class CameraAspectRatioLimiter : CameraFitting
 {
