@@ -11,7 +11,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
     private static readonly string[] StageKeys =
     [
         "id", "number", "title", "summary", "kind", "heroes", "monsters", "waves", "goal", "squad", "seconds",
-        "after", "by_mission", "gives", "embers", "crack", "scanner", "adventure",
+        "after", "by_mission", "gives", "embers", "crack", "scanner", "adventure", "arena",
     ];
 
     private readonly YamlValue _common = set.Source("stages");
@@ -46,7 +46,7 @@ internal sealed class PlanetRows(TableSet set, YamlValue planet)
         foreach (var (index, stage) in _stages.Index())
         {
             var row = AddStage(stage, index);
-            var battles = new BattleRows(set, $"monster_spawn_{Number:000}", row.theme_id);
+            var battles = new BattleRows(set, $"monster_spawn_{Number:000}", stage["arena"].Text(row.theme_id));
 
             StringRows.Add(set, $"EPIC_SUMMERY_{row.stage_id}", stage["summary"]);
 
