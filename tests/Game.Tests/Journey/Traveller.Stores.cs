@@ -162,6 +162,8 @@ internal sealed partial class Traveller
                 OnScreen<GridItem_CargoStorageCell>().Find(cell => cell.Entry.itemVO?.ItemId == box.ItemId);
         }
 
-        static bool IsBox(CUserMaterialItemVO item) => item.Quantity > 0 && Tables.LootboxDataTable[item.ItemId] is not null;
+        // A crate whose key costs more than there is waits.
+        static bool IsBox(CUserMaterialItemVO item) => item.Quantity > 0 && Tables.LootboxDataTable[item.ItemId] is { } row
+            && (row.consume_qty == 0 || User.GetUserResource((USER_RESOURCE_TYPE_12)row.consume_type) >= row.consume_qty);
     }
 }

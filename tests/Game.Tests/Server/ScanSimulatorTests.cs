@@ -42,8 +42,10 @@ public sealed class ScanSimulatorTests
         Tables.LoadPackaged();
         var simulator = new ScanSpaceSimulator(1, new Dice(1));
 
-        var lines = Enumerable.Range(0, spins).Select(_ => simulator.NextScan(new() { totalBet = 1 }).linePayouts).ToList();
+        var results = Enumerable.Range(0, spins).Select(_ => simulator.NextScan(new() { totalBet = 1 })).ToList();
+        var lines = results.ConvertAll(result => result.linePayouts);
 
+        Assert.InRange(spins / (double)results.Count(result => result.scatterPayouts is not null), 15, 20);
         Assert.InRange(lines.Count(spin => spin.Length > 0) / (double)spins, 0.46, 0.485);
         Assert.InRange(lines.Average(spin => spin.Where(line => line.symbolId == 1).Sum(line => line.payout)), 90, 99);
         Assert.DoesNotContain(lines, ScanSpaceSimulator.IsJackpot);
