@@ -60,7 +60,9 @@ public sealed partial class CBattleSceneConfig
 
     private void Recover(BattleSaveData_Hero saved)
     {
-        heroesRetainInfoDic[saved.heroID] = new HeroRetainedInfo { id = saved.heroID, hp = saved.currentHP, gage = saved.personaCooltime };
+        // Who carried nothing before the save carries nothing after it either, or its persona would be ready at once.
+        if (saved.currentHP != HeroRetainedInfo.Unhurt)
+            heroesRetainInfoDic[saved.heroID] = new HeroRetainedInfo { id = saved.heroID, hp = saved.currentHP, gage = saved.personaCooltime };
 
         heroesInfoArr[saved.slotIdx] = new SpawnHeroInfo
         {
