@@ -74,6 +74,23 @@ public sealed class AdventureRunTests
         var hero = player.Battle.HeroBySlotList[0]!;
         Assert.NotEqual(leaving, joining);
         Assert.Equal((joining, hero.MaxHP), (hero.baseTableID, hero.CurrentHP));
+        Assert.True(hero.activeSkillArr[0].remainingCoolTime > 0);
+    }
+
+    [Fact]
+    public void Whoever_looks_for_stars_and_rejoins_an_adventure_is_not_sent_back_to_where_that_trip_began()
+    {
+        using var player = InAdventure("1-7");
+        player.Finish();
+        player.Pilot.Tap("btn_SaveAndExit");
+        player.DismissUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Lobby);
+
+        player.DismissUntil(() => Sees("btn_Continue") && !UiManager.Instance.HasOpenPopups);
+        player.User.LobbyDestContent = ContentType.Capsule;
+        player.Pilot.Tap("btn_Continue");
+        player.DismissUntil(() => Sees("panel_minimapselect") && !UiManager.Instance.HasOpenPopups);
+
+        Assert.Equal(ContentType.None, player.User.LobbyDestContent);
     }
 
     [Theory]

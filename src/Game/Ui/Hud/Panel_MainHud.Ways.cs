@@ -31,6 +31,9 @@ public sealed partial class Panel_MainHud
     public void OnClickHome()
     {
         var fromScanner = new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner };
+
+        // Back leads to where a trip began, home does not.
+        User.ClearLobbyDestContent();
         uiOptionStack.Clear();
         UiManager.Instance.SetHUD(Data_PanelMainHud.ForLobby());
 

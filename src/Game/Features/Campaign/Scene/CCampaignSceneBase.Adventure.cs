@@ -18,6 +18,9 @@ public sealed partial class CCampaignSceneBase
             return;
         }
 
+        // The waiting adventure is a trip of its own, and ends where its player wants it to.
+        CUserInfo.Instance.ClearLobbyDestContent();
+
         var squad = CBattleSceneConfig.CreateWithSavedDataRecovery(-1);
         var panel = (Panel_MinimapSelect)await Screens.OpenPanelAsync(nameof(Panel_MinimapSelect), duration: 0).For(this);
 
