@@ -1,4 +1,4 @@
-using Kav.Battle.Scene;
+using Kav.Battle.Rules;
 using Kav.Framework.Json;
 using static Game.Tests.Data.TableTextTests;
 
@@ -33,8 +33,8 @@ public sealed class LookupTests
             var words = Tables.ClientStringTable.GetBattleStarConditionString(heroes, star);
             var standing = words == "Everyone standing." ? heroes : words.Single(char.IsDigit) - '0';
 
-            Assert.InRange(BattleManager.CalculateStar(heroes, standing), star, Limits.MostStars);
-            Assert.True(standing == 1 || BattleManager.CalculateStar(heroes, standing - 1) < star, words);
+            Assert.InRange(StarRule.CalculateStar(heroes, standing), star, Limits.MostStars);
+            Assert.True(standing == 1 || StarRule.CalculateStar(heroes, standing - 1) < star, words);
         }
     }
 

@@ -26,18 +26,6 @@ public sealed partial class ClientStringTable() : Table<string, ClientStringTabl
     public string GetStringWithArgument(string key, string argKey1, string argKey2, object? replacement1, object? replacement2) =>
         Fill(GetStringWithArgument(key, argKey1, replacement1), argKey2, replacement2);
 
-    /// <summary>What a squad of this size must do for the first, second or third star.</summary>
-    public string GetBattleStarConditionString(int heroParticipantCnt, int starCnt) => Get((heroParticipantCnt, starCnt) switch
-    {
-        ( < 1 or > 5, _) or (_, < 1 or > 3) => throw new ArgumentException($"ERR hero:{heroParticipantCnt} star:{starCnt}"),
-        (1, _) or (_, 1) => "STAGE_STARCHECK_01",
-        (2, 2) => "STAGE_STARCHECK_06",
-        (3, 2) => "STAGE_STARCHECK_05",
-        (4, 2) => "STAGE_STARCHECK_02",
-        (5, 2) => "STAGE_STARCHECK_03",
-        _ => "STAGE_STARCHECK_04",
-    });
-
     private static string Fill(string text, string marker, object? replacement) => text.Replace(marker, replacement?.ToString() ?? "null");
 }
 

@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Sound;
 using Kav.Ui.Hud;

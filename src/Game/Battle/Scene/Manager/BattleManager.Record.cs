@@ -21,14 +21,7 @@ public sealed partial class BattleManager
     /// <summary>What each hero has healed and dealt, by hero id. In an adventure it holds the earlier stages too.</summary>
     public Dictionary<int, HeroHealDmgSumInfo> dmgHealStatisticDic { get; private set; } = [];
 
-    public static int CalculateStar(int totalHeroCnt, int aliveHeroCnt) => (totalHeroCnt, aliveHeroCnt) switch
-    {
-        ( < 1 or > Limits.SquadSize, _) => throw new ArgumentOutOfRangeException(null, "Hero has to be exist in range 1 to 5"),
-        (1, _) => 3,
-        _ when aliveHeroCnt == totalHeroCnt => 3,
-        (2, _) => 2,
-        _ => aliveHeroCnt * 2 >= totalHeroCnt ? 2 : 1,
-    };
+    public static int CalculateStar(int totalHeroCnt, int aliveHeroCnt) => StarRule.CalculateStar(totalHeroCnt, aliveHeroCnt);
 
     /// <summary>How the fight stands: 0.5 is even, more is good for the heroes. It leans further the more the loser has lost.</summary>
     public static float _GetVictoryRatio(int allyMaxHP, int allyCurHP, int enemyMaxHP, int enemyCurHP)
