@@ -74,6 +74,23 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
+    public void The_way_to_the_lab_keeps_the_squad()
+    {
+        OfflineSession.Recruit(9);
+        OfflineSession.WinUpTo(Stage);
+        Open();
+        Tap("btn_Change", "btn_Auto");
+        var chosen = Board.HeroIndexes;
+        Assert.NotEqual(chosen, Formation);
+
+        Pilot.Strike(Key.Escape);
+        Pilot.Run(1);
+        Tap("btn_Lab");
+        Pilot.Finish(CSceneModel.Current.Switching);
+        Assert.Equal(chosen, Formation);
+    }
+
+    [Fact]
     public void A_refused_formation_leaves_the_bridge_usable_and_the_old_formation_alone()
     {
         OfflineSession.Recruit(5);
@@ -166,8 +183,8 @@ public sealed class BridgeTests : IDisposable
         Assert.Equal(winners, Board.HeroIndexes);
         Assert.NotNull(Sight.Find("\"9,000,000\""));
 
-        Pilot.Finish(_bridge.ApplyFormation());
         Open();
+        Assert.Equal(winners, Board.HeroIndexes);
         Assert.Equal(STAGE_DIFFICULTY.EASY, _bridge.difficulty);
 
         OfflineSession.Cheat(server => server.SelectUserHero(winners[0]).level++);

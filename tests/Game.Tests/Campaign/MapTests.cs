@@ -192,6 +192,40 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void On_a_trip_from_the_fabricator_the_arrow_leads_back_there_and_the_house_to_the_lobbys_cards()
+    {
+        using var player = OnMapAfter("1-6");
+
+        foreach (var (way, goal) in new[] { ("btn_Back", "panel_fabricator"), ("btn_Home", "btn_Continue") })
+        {
+            player.User.LobbyDestContent = ContentType.Capsule;
+            player.Pilot.Tap(way);
+            player.AwaitScene(SceneType.Lobby);
+            player.Pilot.WaitFor(goal, seconds: 3);
+            player.OpenMap();
+            player.WatchMap();
+        }
+    }
+
+    [Fact]
+    public void A_stage_that_only_tells_a_story_asks_for_no_squad()
+    {
+        using var player = OnMapAfter("4-6");
+        player.Map.MoveToScrollCustomPosition(Stage("4-7"), 0);
+        player.Pilot.Tap("\"4-7\"");
+        player.Pilot.Reach("btn_Battle");
+        player.Pilot.Tap("btn_Change");
+        player.Pilot.Tap("btn_Deselect");
+        player.Pilot.Run(0.5f);
+        Assert.Equal(["Hear it out."], Sight.All("trs_NormalInfo/txt_name").SelectMany(Sight.TextsOf));
+
+        player.Pilot.Tap("btn_Battle");
+        player.AwaitScene(SceneType.Battle);
+        player.AwaitFight();
+        Assert.True(Sees("battle_result"));
+    }
+
+    [Fact]
     public void Retry_opens_the_bridge_and_what_the_map_has_to_show_waits_behind_it()
     {
         using var player = OnMapAfter("1-5");

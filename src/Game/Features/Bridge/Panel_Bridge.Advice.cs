@@ -52,6 +52,6 @@ public sealed partial class Panel_Bridge
     {
         txt_Hint.Text = Words.Of(hint, hero.ShownName, hero.Level);
         txt_Prepare.Text = Words.Of(button);
-        btn_Prepare.Action = () => GoToLab(page, hero);
+        btn_Prepare.Action = () => GoToLab(page, hero).Forget();
     }
 }

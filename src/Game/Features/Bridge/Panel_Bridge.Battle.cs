@@ -19,13 +19,17 @@ public sealed partial class Panel_Bridge
         var ui = UiManager.Instance;
         CancelSelection();
 
+        // Where nobody fights, it does not matter who comes along.
+        if (IsOnlyStory && DeployedCount == 0)
+            OnClickAuto();
+
         if (DeployedCount == 0)
         {
             ui.DisplayDialog(
                 Words.Of("BRIDGE_NOBODY_TITLE"), Words.Of("Warning_PopUP_01"), MessageBoxInfo.UsualSize,
                 Words.Of("BRIDGE_BUTTON_BATTLE_POPUP_BUTTON_1_NO_RENEGADES_DEPLOYED"));
         }
-        else if (DeployedCount < DeployBoard.Places && Board.Spares.Count > 0)
+        else if (!IsOnlyStory && DeployedCount < DeployBoard.Places && Board.Spares.Count > 0)
         {
             var message = IsAnyoneFit ? Words.Of("Warning_PopUP_02") : Words.Of("BRIDGE_FREE_PLACE_RISK", BestSpare!.ShownName, BestSpare.Level);
 
@@ -46,9 +50,13 @@ public sealed partial class Panel_Bridge
             return;
 
         using var busy = EventSystemScope.Lock();
+        m_IsAppliedFormation = true;
 
         if (!await ApplyFormation())
+        {
+            m_IsAppliedFormation = false;
             return;
+        }
 
         var config = CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(User.GetStageIdForBattle(stageId));
         isEnableAnimationFX = false;
@@ -71,13 +79,12 @@ public sealed partial class Panel_Bridge
     public async Task<bool> ApplyFormation()
     {
         var heroes = Board.HeroIndexes;
-        m_IsAppliedFormation = true;
 
         if (User.GetUserFormation(User.CurrentFormationIdx)?.HeroesIdx.SequenceEqual(heroes) ?? false)
             return true;
 
         if (await this.Send(new CApplyFormationProtocolParameter { formation_idx = User.CurrentFormationIdx, heroes_idx = heroes }) is null)
-            return m_IsAppliedFormation = false;
+            return false;
 
         CGrowthGoalManager.Instance.UpdateActorSort();
         return true;

@@ -73,6 +73,9 @@ public sealed partial class Panel_Bridge
         ResetModels();
         LoadTeam(squad.actor_pair_list.Select(pair => pair?.hero_idx ?? 0));
         Refresh(isSort: true);
+
+        // The stored team has lost whoever gave up a persona, so this one takes its place at once.
+        await ApplyFormation();
     }
 
     /// <summary>Whether these very heroes and personas, at these levels, stand in these places.</summary>

@@ -39,8 +39,7 @@ public sealed partial class Panel_Bridge
 
     private bool IsAdventure => CCampaignUtils.IsAdventure(stageId);
 
-    private bool IsOnlyStory =>
-        Tables.CampaignStageBattleMapTable15[stageId]?.stage_victory_condition == VictoryCondition.CutEvent;
+    private bool IsOnlyStory => Tables.CampaignStageBattleMapTable15[stageId] is { IsOnlyStory: true };
 
     private string? Summary => Words.Find($"EPIC_SUMMERY_{stageId}");
 
@@ -156,15 +155,20 @@ public sealed partial class Panel_Bridge
     // What a star takes depends on how many heroes go.
     private void ShowStarConditions()
     {
-        var heroes = DeployedCount;
+        var heroes = IsOnlyStory ? 1 : DeployedCount;
 
         stm_normalMission.Foreach((index, row) =>
         {
-            // A hero alone has all the stars for winning.
+            // A hero alone has all the stars for winning, and so has whoever only listens.
             var stars = heroes == 0 || (heroes == 1 && index > 0) ? 0 : heroes == 1 ? Limits.MostStars : index + 1;
 
-            row.txt_name.Text = stars > 0 ? Tables.ClientStringTable.GetBattleStarConditionString(heroes, index + 1)
-                : heroes == 0 && index == 0 ? Words.Of("STAGE_STARCHECK_00") : "";
+            row.txt_name.Text = (heroes, index) switch
+            {
+                (0, 0) => Words.Of("STAGE_STARCHECK_00"),
+                _ when stars == 0 => "",
+                _ when IsOnlyStory => Words.Of("STAGE_STARCHECK_STORY"),
+                _ => Tables.ClientStringTable.GetBattleStarConditionString(heroes, index + 1),
+            };
 
             foreach (var (number, star) in row.trs_starRoot.Children.Index())
                 star.SetActive(number < stars);

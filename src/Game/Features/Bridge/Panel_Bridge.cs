@@ -77,7 +77,7 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
     public void OnClickGotoLab()
     {
         if (IsLabOpen)
-            GoToLab(LAB_CATEGORY.NONE, User.UnlinkedHero);
+            GoToLab(LAB_CATEGORY.NONE, User.UnlinkedHero).Forget();
         else
             ContentManager.Instance.ShowLockInfoToastMessage(ContentType.Lab);
     }
@@ -101,8 +101,14 @@ public sealed partial class Panel_Bridge : UiBase, IDeployScreen
             HideTooltips();
     }
 
-    private void GoToLab(LAB_CATEGORY page, CUserHeroVO? hero)
+    private async Task GoToLab(LAB_CATEGORY page, CUserHeroVO? hero)
     {
+        using var busy = EventSystemScope.Lock();
+
+        // The way back shows the stored team, and the player has chosen this one.
+        if (DeployedCount > 0)
+            await ApplyFormation();
+
         Close();
         User.SetCurrentStageId(stageId);
         CSceneModel.Current.SetNextScene(SceneType.Lobby, CLobbySceneData.ToLab(ContentType.Bridge, hero, page));

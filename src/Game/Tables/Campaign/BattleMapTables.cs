@@ -18,6 +18,9 @@ public sealed class CampaignStageBattleMap15Data
 
     /// <summary>The places where the heroes start, as a JSON list.</summary>
     public string hero_slot_data = "";
+
+    /// <summary>Nobody fights here: the stage is won once its comic has been told.</summary>
+    public bool IsOnlyStory => stage_victory_condition == VictoryCondition.CutEvent;
 }
 
 /// <summary>One of the ten files of monster spawns.</summary>

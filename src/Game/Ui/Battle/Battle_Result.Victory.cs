@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Ui.Hud;
 using static Kav.Ui.Battle.Data_BattleResult;
@@ -55,13 +56,15 @@ public sealed partial class Battle_Result
 
     private void ShowStars(List<int> stars)
     {
-        // For a hero alone all three conditions are the same, and are told once.
-        var isAlone = data.heroParticipantCnt == 1;
+        // For a hero alone all three conditions are the same, and are told once. A story has only one.
+        var onlyReason = Tables.CampaignStageBattleMapTable15[data.stageID] is { IsOnlyStory: true } ? Words.Of("BATTLE_HEARD_OUT")
+            : data.heroParticipantCnt == 1 ? Words.Of("BATTLE_WON_ALONE")
+            : null;
 
         Fill(stm_starItem, stars, (cell, star) => cell.Show(star));
-        Fill(stm_normalMissionItem, isAlone ? [.. stars.TakeLast(1)] : stars, (row, star) => row.Show(
+        Fill(stm_normalMissionItem, onlyReason is null ? stars : [.. stars.TakeLast(1)], (row, star) => row.Show(
             star,
-            isAlone ? Words.Of("BATTLE_WON_ALONE") : Tables.ClientStringTable.GetBattleStarConditionString(data.heroParticipantCnt, star),
+            onlyReason ?? Tables.ClientStringTable.GetBattleStarConditionString(data.heroParticipantCnt, star),
             isEarned: star <= data.starCnt,
             isNew: star > data.beforeStarCnt));
     }
