@@ -52,6 +52,13 @@ public sealed partial class Battle_Result : UiBase
             ? CUserInfo.Instance.UnlinkedHero
             : null;
 
+    /// <summary>
+    /// Whoever could have one more hero along since this very victory hears of it on the bridge, which the way to the next stage
+    /// would pass by.
+    /// </summary>
+    private bool HasIdleNewcomer =>
+        data.rewardList.Exists(reward => reward.rewardType == USER_RESOURCE_TYPE_12.Hero) && LeftBehind is not null;
+
     public override void SetData(ISetData record)
     {
         data = (Data_BattleResult)record;
@@ -68,8 +75,7 @@ public sealed partial class Battle_Result : UiBase
         trs_BGDefeat.SetActive(!data.IsWin);
         trs_defeatRight.SetActive(!data.IsWin);
         trs_itemInfoRoot.SetActive(false);
-        // Whoever could have one more hero along hears of it on the bridge, which the way to the next stage would pass by.
-        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage) && !HasComicOnMap && LeftBehind is null);
+        trs_NextStageBtn.SetActive(data.IsWin && CheckEnableNextStageBtn(stage) && !HasComicOnMap && !HasIdleNewcomer);
         trs_RetryBtn.SetActive(!data.IsWin);
         btn_gotoLab.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.LAB);
         btn_gotoScanner.Interactable = contents.IsOpenedContent(CONTENT_OPEN_TYPE.SCANNER);

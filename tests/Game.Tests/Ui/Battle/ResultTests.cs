@@ -1,6 +1,7 @@
 using Engine.Hosting;
 using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
+using Kav.DevTools;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 
@@ -50,6 +51,26 @@ public sealed class ResultTests
         battle.Pilot.WaitFor("trs_ExitBtn");
 
         Assert.Equal(hasSeenIt, Sight.Find("trs_NextStageBtn") != null);
+    }
+
+    [Theory]
+    [InlineData(USER_RESOURCE_TYPE_12.Hero, false)]
+    [InlineData(USER_RESOURCE_TYPE_12.Minerals, true)]
+    public void A_newcomer_without_a_persona_holds_the_next_stage_back_only_once(USER_RESOURCE_TYPE_12 reward, bool isOffered)
+    {
+        using var battle = new WatchedBattle();
+        OfflineSession.WinUpTo(BreadRiot);
+        OfflineSession.Cheat(server => server.ApplyMountUserPersona(server.Personas.First(persona => persona.hero_idx > 0), null));
+
+        UiManager.Instance.OpenPanel<Battle_Result>(new Data_BattleResult
+        {
+            stageID = BreadRiot, result = BATTLE_STATE_TYPE_12.Win, heroParticipantCnt = 3, starCnt = 3,
+            rewardList = [new Data_BattleResult.RewardData(reward, battle.Linstock.baseTableID, 1)],
+            onNextClicked = () => { }, onExitClicked = () => { }, onRetryClicked = () => { },
+        });
+
+        battle.Pilot.WaitFor("trs_ExitBtn");
+        Assert.Equal(isOffered, Sight.Find("trs_NextStageBtn") != null);
     }
 
     [Fact]
