@@ -40,6 +40,18 @@ public sealed class LabRuleTests
     }
 
     [Theory]
+    [InlineData("Short of 1 Mineral", 1)]
+    [InlineData("Short of 1,000 Minerals, 2 Skill Books", 1000, 2)]
+    [InlineData("Short of 1 Mineral, 1 Skill Book, and 3 more", 1, 1, 0, 5, 5, 5)]
+    public void What_is_lacking_reads_as_plain_English_and_fits_on_a_line(string text, params int[] missing)
+    {
+        Tables.LoadPackaged();
+        var kinds = new[] { USER_RESOURCE_TYPE_12.Minerals, USER_RESOURCE_TYPE_12.SkillBooks, USER_RESOURCE_TYPE_12.DNAs };
+
+        Assert.Equal(text, new Price([.. missing.Select((amount, line) => new Cost(kinds[Math.Min(line, 2)], 0, amount, 0))]).Shortfall);
+    }
+
+    [Theory]
     [InlineData(12.5f, 12.4f, "")]
     [InlineData(13.5f, 13.4f, "(<color=bad>▼ 1</color>)")]
     [InlineData(10, 1210.2f, "(<color=good>▲ 1,200</color>)")]

@@ -286,6 +286,7 @@ public sealed class LabTests
         using var visit = new LabVisit();
         visit.Show(ACTOR_TYPE.HERO, 2, LAB_CATEGORY.GEARS);
         visit.Tap("btn_AutoEquipGear", "btn_Next", "grp_Slot@WEAPON/btn_Gear", "btn_Move", "tgl_Gears");
+        var neighbour = visit.Page.CurrentActorIdx;
         var worn = visit.User.GetUserHeroGearByHeroIdxAndCategory(2, ITEM_MOUNT_CATEGORY_TYPE.RELIC)!;
         var cargo = visit.Ui.GetPanel<Panel_Cargo>()!;
         cargo.UpdateGearInfo(worn, isUpdate: false, isChange: true);
@@ -298,6 +299,7 @@ public sealed class LabTests
 
         visit.Tap("btn_Back");
         Assert.True(Shows("btn_AutoEquipGear") && !Shows("panel_cargo") && Shows("grp_Resources@33"));
+        Assert.Equal(neighbour, visit.Page.CurrentActorIdx);
 
         visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Move", "btn_Back");
         Assert.Null(visit.Ui.GetPanel<Panel_Cargo>());

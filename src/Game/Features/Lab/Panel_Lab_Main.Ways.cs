@@ -81,11 +81,11 @@ public sealed partial class Panel_Lab_Main
         return price is { IsAffordable: true };
     }
 
-    private void GoBack(ContentType entry)
+    private void GoBack(ContentType entry, long heroBefore)
     {
         Ui.CloseAllPopup();
 
-        if (entry == ContentType.Cargo && ReturnToCargo())
+        if (entry == ContentType.Cargo && ReturnToCargo(heroBefore))
             return;
 
         Ui.GetPanel<Panel_LobbyNew>()?.OnShow();
@@ -112,7 +112,7 @@ public sealed partial class Panel_Lab_Main
         }
     }
 
-    private bool ReturnToCargo()
+    private bool ReturnToCargo(long heroBefore)
     {
         if (Ui.GetPanel<Panel_Cargo>() is not { } cargo)
             return false;
@@ -120,11 +120,17 @@ public sealed partial class Panel_Lab_Main
         cargo.OnShow(data: new Data_PanelCargo { gearVO = User.GetUserHeroGear(m_CargoGearIdx) });
         ClearPanel();
 
-        // The cargo may itself have been opened from here, and will want to come back.
+        // The cargo may itself have been opened from here, and will want to come back to the hero whose gear led there.
         if (Ui.GetMainHud()!.GetOptionStack.Any(option => option.contentType == ContentType.Lab))
+        {
+            SetTargetMenu = LAB_CATEGORY.GEARS;
+            OnLoadActorPanel(ACTOR_TYPE.HERO, heroBefore, isUpdate: true);
             OnHide();
+        }
         else
+        {
             Ui.DestroyPanel(Name);
+        }
 
         return true;
     }

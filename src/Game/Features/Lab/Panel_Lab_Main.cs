@@ -101,7 +101,7 @@ public sealed partial class Panel_Lab_Main : UiBase
         BeforeContentType = wish.entryContent is ContentType.Login or ContentType.Lobby ? ContentType.Lab : wish.entryContent;
 
         if (wish.entryContent != ContentType.SoulDive)
-            ShowHud(wish.entryContent);
+            ShowHud(wish.entryContent, m_ChangedHeroIdx);
         else if (Page is { CurrentMenu: not LAB_CATEGORY.LEVEL })
             LabCommands.MindTheSwap();
 
@@ -187,7 +187,7 @@ public sealed partial class Panel_Lab_Main : UiBase
             m_ChangedHeroIdx = idx;
     }
 
-    private void ShowHud(ContentType entry)
+    private void ShowHud(ContentType entry, long heroBefore)
     {
         Ui.SetHUD(new Data_PanelMainHud
         {
@@ -199,7 +199,7 @@ public sealed partial class Panel_Lab_Main : UiBase
             contentSubType = ContentSubType.LAB_RENEGADES,
             title = Words.Of("LAB_TITLE"),
             resources = _counters,
-            actBack = () => GoBack(entry),
+            actBack = () => GoBack(entry, heroBefore),
         });
 
         // Written once: from here on each level-up runs the gauge on from where it stands.

@@ -10,6 +10,10 @@ public static partial class ResourceBundle
     public static string GetRewardName(USER_RESOURCE_TYPE_12 type) =>
         WordOf(type) is { } word ? Text($"ASSET_{word}_NAME") : "Unknown Resrouce Name";
 
+    /// <summary>The name as it stands behind an amount: "2 Minerals", but "1 Mineral".</summary>
+    public static string GetRewardName(USER_RESOURCE_TYPE_12 type, long amount) =>
+        (amount == 1 ? Words.Find($"ASSET_{WordOf(type)}_ONE") : null) ?? GetRewardName(type);
+
     public static string GetRewardDescription(USER_RESOURCE_TYPE_12 type) =>
         WordOf(type) is { } word ? Text($"ASSET_{word}_DESC") : "Unknown Resrouce Description";
 

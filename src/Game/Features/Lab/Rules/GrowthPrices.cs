@@ -93,8 +93,15 @@ public static class GrowthPrices
         return row;
     }
 
-    public static SkillDataBasicTableData? NextRow(CUserPersonaSkillVO skill) =>
-        Tables.SkillDataBasicTable.Values.FirstOrDefault(row => row.group_id == skill.GroupId && row.level == skill.Level + 1);
+    public static SkillDataBasicTableData? NextRow(CUserPersonaSkillVO skill)
+    {
+        var row = Tables.SkillDataBasicTable.Values.FirstOrDefault(row => row.group_id == skill.GroupId && row.level == skill.Level + 1);
+
+        if (row is null && !skill.IsMaxLevel)
+            CLogger.LogError($"skill_basic 테이블에 group_id={skill.GroupId}, level={skill.Level + 1} 이(가) 존재하지 않습니다.");
+
+        return row;
+    }
 
     private static PersonaRankUpTableData? RankUp(CUserPersonaVO persona, Func<PersonaRankUpTableData, bool> fits)
     {

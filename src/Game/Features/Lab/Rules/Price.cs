@@ -14,11 +14,15 @@ public readonly record struct Cost(USER_RESOURCE_TYPE_12 Type, int ItemId, long 
 
     public string MissingText => TextOf(Missing);
 
-    public string Name => Tables.ItemData2Table[ItemId]?.name ?? ResourceBundle.GetRewardName(Type);
-
     /// <summary>An amount of it in words, such as "34 Etch Disks".</summary>
-    public string TextOf(long amount) =>
-        $"{CMiscFunc.ChangeNumberToString(amount)} {(amount == 1 ? Name : Words.Or($"ITEM_MANY_{ItemId}", Name))}";
+    public string TextOf(long amount)
+    {
+        var name = Tables.ItemData2Table[ItemId] is not { } item ? ResourceBundle.GetRewardName(Type, amount)
+            : amount == 1 ? item.name
+            : Words.Or($"ITEM_MANY_{ItemId}", item.name);
+
+        return $"{CMiscFunc.ChangeNumberToString(amount)} {name}";
+    }
 
     public static Cost Of(USER_RESOURCE_TYPE_12 type, long required, int itemId = 0) =>
         new(type, itemId, required, Math.Max(CUserInfo.Instance.GetUserResource(type, itemId), 0));
@@ -36,9 +40,18 @@ public sealed class Price(params Cost[] costs)
 
     public bool IsAffordable => Array.TrueForAll(costs, cost => cost.Missing == 0);
 
-    /// <summary>What is lacking and how much of it, in words.</summary>
-    public string Shortfall => Words.Of(
-        "LAB_SHORT_OF", string.Join(", ", costs.Where(cost => cost.Missing > 0).Select(cost => cost.MissingText)));
+    /// <summary>What is lacking and how much of it, in words. Of a long list it names the first two.</summary>
+    public string Shortfall
+    {
+        get
+        {
+            string[] missing = [.. costs.Where(cost => cost.Missing > 0).Select(cost => cost.MissingText)];
+
+            return missing is [var first, var second, _, _, ..]
+                ? Words.Of("LAB_SHORT_OF_MORE", first, second, missing.Length - 2)
+                : Words.Of("LAB_SHORT_OF", string.Join(", ", missing));
+        }
+    }
 
     /// <summary>A line of nothing where the price has no such line.</summary>
     public Cost this[int line] => costs.ElementAtOrDefault(line);
