@@ -83,6 +83,33 @@ public sealed class BricksTests : EngineTest
     }
 
     [Fact]
+    public void A_nib_that_falls_during_the_count_in_costs_nothing()
+    {
+        Start(mode: 1, until: state => state is ReadyState);
+        var lives = _field.HeartPanel.Life;
+
+        _field.Spawn.Bullets.Take(Paddle.Object.Position);
+        Pilot.RunUntil(() => _field.GameState is PlayState);
+        Pilot.Frames(5);
+
+        Assert.Equal((lives, false), (_field.HeartPanel.Life, Paddle.IsRespawnFlag));
+    }
+
+    [Fact]
+    public void A_pause_in_the_deciding_frame_holds_the_round_until_it_is_over()
+    {
+        Start(mode: 0);
+        _field.HudPanel.PlayTimer.ResetTimer();
+        InputState.Current.SetKey(Key.P, down: true);
+        Pilot.Run(2);
+        Assert.True(_field.GameState is PlayState && Sight.Find("btn_Resume") != null);
+
+        InputState.Current.SetKey(Key.P, down: false);
+        Pilot.Tap("btn_Resume");
+        Pilot.RunUntil(() => CMiniGameLoader.isShowMiniGameResult);
+    }
+
+    [Fact]
     public void The_magnet_repeats_the_first_launch_whatever_gear_the_ball_was_in()
     {
         Start(mode: 0);
@@ -222,12 +249,12 @@ public sealed class BricksTests : EngineTest
 
     private static (int Score, int Medal) Outcome() => (CUserInfo.Instance.MiniGameScore, CUserInfo.Instance.MiniGameResult);
 
-    private void Start(int mode)
+    private void Start(int mode, Predicate<GameState?>? until = null)
     {
         Game.ClaimThread();
         MiniGameEntry.Named("bricks").StartAlone(mode, zone: 0);
         _field = SceneManager.Current.FindFirst<GameField>()!;
-        Pilot.RunUntil(() => _field.GameState is PlayState);
+        Pilot.RunUntil(() => until?.Invoke(_field.GameState) ?? _field.GameState is PlayState);
     }
 
     private void Drop(Ball ball)

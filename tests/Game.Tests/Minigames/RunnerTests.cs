@@ -122,7 +122,7 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
-    public void A_crate_carries_who_lands_on_it_and_lets_go_of_who_jumps_off_its_side()
+    public void A_crate_carries_who_lands_on_it_and_who_jumps_off_its_side_catches_up()
     {
         Start(E_Mode.Normal, road: "crate 6, crate 7, crate 8, crate 9, crate 10");
         Hero.abilityImmune.Set(true, duration: 10);
@@ -131,10 +131,8 @@ public sealed class RunnerTests : IDisposable
         Pilot.RunUntil(() => Hero.IsRun);
         Assert.True(Hero.Object.Position.Y > 100);
 
-        var x = Hero.Object.Position.X;
-
-        Pilot.Run(2);
-        Assert.Equal((0, x), (LivesLost, Hero.Object.Position.X));
+        Pilot.Run(4);
+        Assert.Equal((0, Hero.startPoint.X), (LivesLost, Hero.Object.Position.X));
     }
 
     [Fact]

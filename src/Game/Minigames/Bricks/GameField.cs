@@ -110,7 +110,8 @@ public sealed partial class GameField : Component
 
     protected override void OnUpdate()
     {
-        if (_isQuit)
+        // A round that is decided in the very frame of a pause waits for the player, too.
+        if (_isQuit || Pause.IsPaused.Value)
             return;
 
         if (GameState is null)

@@ -3,7 +3,7 @@ using Engine.Physics;
 
 namespace Kav.Minigames.Bricks;
 
-/// <summary>Falls until the paddle takes it or it leaves the field. A paddle that is respawning lets it through.</summary>
+/// <summary>Falls until the paddle takes it or it leaves the field.</summary>
 public abstract class FallingThing(float radius) : Component
 {
     /// <summary>Units a second.</summary>
@@ -39,7 +39,7 @@ public abstract class FallingThing(float radius) : Component
 
     private void OnEntered(Collider other)
     {
-        if (other.Object.Get<Paddle>() is { IsRespawnFlag: false } paddle)
+        if (other.Object.Get<Paddle>() is { IsOutOfReach: false } paddle)
         {
             Vanish();
             Land(paddle);

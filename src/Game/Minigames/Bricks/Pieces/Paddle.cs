@@ -46,8 +46,10 @@ public sealed class Paddle(GameField game) : Component
 
     public bool IsMissile { get; private set; }
 
-    /// <summary>While it respawns, items and bullets pass through it.</summary>
     public bool IsRespawnFlag { get; private set; }
+
+    /// <summary>Items and bullets pass through it while it respawns, and before the round has begun.</summary>
+    public bool IsOutOfReach => IsRespawnFlag || game.GameState is null or EnterState or ReadyState or SetupState;
 
     /// <summary>Seconds until a lost paddle is back.</summary>
     public float RespawnTime { get; private set; }

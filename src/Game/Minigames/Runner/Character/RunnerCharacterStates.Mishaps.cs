@@ -38,12 +38,24 @@ public sealed class RunnerCharacterStateImmune : RunnerCharacterState
 /// <summary>An affect: a solid obstacle carries the character towards the left edge of the screen.</summary>
 public sealed class RunnerCharacterStatePushed : RunnerCharacterState
 {
+    /// <summary>Tiles a second by which the character catches up once nothing pushes.</summary>
+    private const float CatchUpSpeed = 0.6f;
+
     protected override void Work() => Object.Position -= new Vector3(Stride, 0, 0);
 
     // Also without the affect: a solid shoves the character's body whether or not it counts as pushing.
     protected override void OnLateUpdate()
     {
-        if (!controller.IsUnderWay || Object.Position.X > -ScreenEdge)
+        if (!controller.IsUnderWay)
+            return;
+
+        if (!isUpdate)
+        {
+            var place = Object.Position;
+            Object.Position = place.MoveTowards(place with { X = controller.startPoint.X }, CatchUpSpeed * UnitSize * Time.Delta);
+        }
+
+        if (Object.Position.X > -ScreenEdge)
             return;
 
         ExitState(controller);
