@@ -107,6 +107,20 @@ public sealed class TestSceneTests : IDisposable
         Assert.Equal((true, null), (BattleTestMode.IsOn, AdventureStageModel.Current));
     }
 
+    [Fact]
+    public void Retry_fights_the_node_again_that_was_asked_for()
+    {
+        const int WashingLines = 18201002;
+        Start("--battle-test", $"{WashingLines}");
+        AwaitFight();
+        var first = BattleStageTestEnvironment.Instance!;
+        BattleManager.Instance.cheatLose = true;
+
+        _pilot.Tap("trs_RetryBtn/Hologram");
+        _pilot.RunUntil(() => BattleStageTestEnvironment.Instance is { Field: not null } next && next != first, seconds: LoadingPatience);
+        Assert.Equal(WashingLines, BattleStageTestEnvironment.Instance!.stageID);
+    }
+
     [Theory]
     [InlineData("1-7")]
     [InlineData("3-5")]

@@ -118,7 +118,10 @@ public sealed partial class BattleStageTestEnvironment
         Kept.config = config;
         Battle.AbortGameAndCleanup();
         UiManager.Instance.Clear(isForceAll: true);
-        Open(next => (next.stageID, next.heroArr, next.environmentKey) = (origStageID, heroArr, environmentKey));
+
+        // An adventure starts over as a whole, a node that is fought alone does not.
+        var stage = isAdventure ? origStageID : stageID;
+        Open(next => (next.stageID, next.heroArr, next.environmentKey) = (stage, heroArr, environmentKey));
     }
 
     /// <summary>Loads the test scene, and lets the caller change what it says before it starts.</summary>

@@ -25,7 +25,7 @@ public sealed partial class EntryTutorialManager
     ];
 
     /// <summary>The part of the screen that the overlay's own controls leave free, in canvas units.</summary>
-    private static readonly Area OpenGround = new(new Vector2(-600, -280), new Vector2(600, 280));
+    private static readonly Area OpenGround = new(new Vector2(-480, -280), new Vector2(600, 280));
 
     private async Task _OnStage1_3Started()
     {
