@@ -81,7 +81,7 @@ public sealed class PatchPlayer
     /// <summary>Makes a ring of a steady sound: what would follow the end fades into the beginning.</summary>
     private static Clip Close(Clip clip, int length)
     {
-        var from = Tuning.ToSamples(LoopLeadIn);
+        var from = QuietStart(clip, length);
         var seam = Tuning.ToSamples(LoopSeam);
         var ring = new Clip(length);
         ring.Add(clip.Left.AsSpan(from, length), clip.Right.AsSpan(from, length), 0, 1, false);
@@ -99,6 +99,29 @@ public sealed class PatchPlayer
         }
 
         return ring;
+    }
+
+    /// <summary>The sample before the end of the lead-in from which a ring begins nearest to silence. Packed sound starts from there, so a loud
+    /// beginning would tick at each round.</summary>
+    private static int QuietStart(Clip clip, int length)
+    {
+        const int Opening = 20;
+        var latest = Tuning.ToSamples(LoopLeadIn);
+        var (best, least) = (latest, float.MaxValue);
+
+        for (var from = latest / 2; from <= latest; from++)
+        {
+            // The ring opens with what follows its end.
+            var strength = 0f;
+
+            for (var at = from + length; at < from + length + Opening; at++)
+                strength += clip.Left[at] * clip.Left[at] + clip.Right[at] * clip.Right[at];
+
+            if (strength < least)
+                (best, least) = (from, strength);
+        }
+
+        return best;
     }
 
     private static float Alike(ReadOnlySpan<float> one, ReadOnlySpan<float> two)

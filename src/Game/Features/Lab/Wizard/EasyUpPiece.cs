@@ -30,6 +30,7 @@ public abstract partial class EasyUpPiece : UiPiece
     private SceneObject trs_Choice = null!;
     private SceneObject trs_SetUp = null!;
     private SceneObject trs_Mascot = null!;
+    private SceneObject trs_EasyUp_Results = null!;
     private Label txt_Step_Tip = null!;
     private Label txt_TargetLv = null!;
     private Label txt_Unit = null!;
@@ -171,7 +172,7 @@ public abstract partial class EasyUpPiece : UiPiece
     {
         _step = step;
         trs_Choice.SetActive(step != EASYUP_TYPE.RESULT);
-        sv_EasyUp_ResultList.SetActive(step == EASYUP_TYPE.RESULT);
+        trs_EasyUp_Results.SetActive(step == EASYUP_TYPE.RESULT);
         trs_SetUp.SetActive(step == EASYUP_TYPE.SETUP);
         trs_Mascot.SetActive(step != EASYUP_TYPE.SETUP);
     }
