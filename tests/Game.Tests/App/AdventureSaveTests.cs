@@ -65,10 +65,12 @@ public sealed class AdventureSaveTests
 
     [Theory]
     [InlineData(true, "Go there", true, true)]
-    [InlineData(true, "Cancel", false, false)]
-    [InlineData(false, "OK", false, false)]
+    [InlineData(true, "Give up, Cancel, Go there", true, true)]
+    [InlineData(true, "Give up, Give up", false, false)]
+    [InlineData(false, "Give up, Give up", false, false)]
+    [InlineData(false, "Give up, Cancel", false, true)]
     [InlineData(false, "Cancel", false, true)]
-    public void A_waiting_adventure_is_given_up_only_by_the_answer_that_says_so(bool onMap, string answer, bool resumes, bool isKept)
+    public void A_waiting_adventure_is_given_up_only_by_answers_that_say_so_twice(bool onMap, string answers, bool resumes, bool isKept)
     {
         using var game = new HeadlessGame();
         var (ui, resumed) = (UiBoot.RunStandalone(), false);
@@ -85,8 +87,11 @@ public sealed class AdventureSaveTests
         if (onMap)
             ui.OnEscape();
 
-        game.Pilot.Tap($"\"{answer}\"");
-        game.Pilot.Run(1);
+        foreach (var answer in answers.Split(", "))
+        {
+            game.Pilot.Tap($"\"{answer}\"");
+            game.Pilot.Run(1.5f);
+        }
 
         Assert.Equal((resumes, isKept), (resumed, game.User.HasBattlePlayData));
         Assert.Equal(isKept, Store.GetSaveData(AdventureSaveData_Minimap.Key, out map) && map.adventureStages[7].status != 0);

@@ -174,7 +174,8 @@ public sealed class LabTests
 
         visit.Tap("btn_LevelUp");
         Assert.Contains(Words.Of("SAVE_SYSTEM_RESET"), Text("popup_messagebox"));
-        visit.Confirm();
+        visit.Tap("\"Give up\"");
+        visit.Tap("\"Give up\"");
         Assert.Equal(level, visit.Page.Actor.Level);
 
         visit.Tap("btn_LevelUp");

@@ -3,12 +3,21 @@ namespace Kav.Battle.Adventure;
 // What the player is asked while a saved adventure waits. Both answer whether they have asked, and the caller then stops.
 public sealed partial class CAdventureSaveManager
 {
-    /// <summary>Asks on the map whether to go on with the saved adventure or to give it up.</summary>
-    public bool ShowSaveNoticeForPlay(Action okAction) =>
-        baseNoticePopup("SAVE_SYSTEM_PLAY", okAction, "COMMON_CAMPAIGN_CONFIRM_TEXT", GiveUp, closeOnlyButton: true);
+    /// <summary>Asks on the map whether to go on with the saved adventure or to give it up. The map waits for one of the two.</summary>
+    public bool ShowSaveNoticeForPlay(Action okAction)
+    {
+        ButtonInfo giveUp = new(Words.Of("ADVENTURE_GIVE_UP"), () => AskOnceMore(() => ShowSaveNoticeForPlay(okAction))) { isLoss = true };
+
+        return baseNoticePopup("SAVE_SYSTEM_PLAY", closeOnlyButton: true, new(Words.Of("COMMON_CAMPAIGN_CONFIRM_TEXT"), okAction), giveUp);
+    }
 
     /// <summary>Before a change to heroes, personas or gear, which the saved squad would not match.</summary>
-    public bool ShowSaveNoticeForReset() => baseNoticePopup("SAVE_SYSTEM_RESET", GiveUp, "COMMON_OK_TEXT", null, closeOnlyButton: false);
+    public bool ShowSaveNoticeForReset()
+    {
+        ButtonInfo giveUp = new(Words.Of("ADVENTURE_GIVE_UP"), () => AskOnceMore(keep: null)) { isLoss = true };
+
+        return baseNoticePopup("SAVE_SYSTEM_RESET", closeOnlyButton: false, giveUp, new(Words.Of("COMMON_CANCEL_TEXT")));
+    }
 
     /// <summary>Drops the server's save and the running adventure. False if the server still has it.</summary>
     public async Task<bool> GiveUpAsync()
@@ -20,25 +29,29 @@ public sealed partial class CAdventureSaveManager
         return true;
     }
 
-    private void GiveUp() => GiveUpAsync().Forget();
+    /// <param name="keep">Asks the first question again, where it must be answered.</param>
+    private void AskOnceMore(Action? keep)
+    {
+        ButtonInfo yes = new(Words.Of("ADVENTURE_GIVE_UP"), () => GiveUpAsync().Forget()) { isLoss = true };
+        ButtonInfo no = new(Words.Of("COMMON_CANCEL_TEXT"), keep);
+        var text = $"{Words.Of("ADVENTURE_GIVE_UP_QUESTION")}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}";
 
-    private bool baseNoticePopup(string strTable, Action okAction, string okStringKey, Action? cancelAction, bool closeOnlyButton)
+        // A second click on the same spot means "no".
+        Ask(text, closeOnlyButton: keep is not null, keep is null ? [no, yes] : [yes, no]);
+    }
+
+    private bool baseNoticePopup(string strTable, bool closeOnlyButton, params ButtonInfo[] buttons)
     {
         if (!IsLoaded || !CUserInfo.Instance.HasBattlePlayData)
             return false;
 
-        var givesUpByOk = cancelAction is null;
-
-        ButtonInfo[] buttons =
-        [
-            new(Words.Of(okStringKey), okAction) { isLoss = givesUpByOk },
-            new(Words.Of("COMMON_CANCEL_TEXT"), cancelAction) { isLoss = !givesUpByOk },
-        ];
-
-        var (title, text) = (Words.Of("ADVENTURE_WAITING_TITLE"), Words.Of(strTable));
-
-        UiManager.Instance.DisplayDialog(
-            new MessageBoxInfo(title, text, MessageBoxInfo.UsualSize, buttons) { closeOnlyMainButton = closeOnlyButton });
+        Ask(Words.Of(strTable), closeOnlyButton, buttons);
         return true;
     }
+
+    private static void Ask(string text, bool closeOnlyButton, params ButtonInfo[] buttons) =>
+        UiManager.Instance.DisplayDialog(new MessageBoxInfo(Words.Of("ADVENTURE_WAITING_TITLE"), text, MessageBoxInfo.UsualSize, buttons)
+        {
+            closeOnlyMainButton = closeOnlyButton,
+        });
 }
