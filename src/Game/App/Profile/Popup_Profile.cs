@@ -33,7 +33,7 @@ public sealed class Popup_Profile : UiPopup
     {
         base.OnEnabled();
         txt_Num.Text = $"{CUserInfo.Instance.Useridx}";
-        txt_Lv.Text = Words.Of("PROFILE_POPUP_LEADER_LEVEL", CUserInfo.Instance.LeaderLevel);
+        txt_Lv.Text = Words.Of("PROFILE_POPUP_LEVELS", CUserInfo.Instance.Level.Value, CUserInfo.Instance.LeaderLevel);
     }
 }
 

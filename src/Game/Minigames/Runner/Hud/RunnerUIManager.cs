@@ -250,7 +250,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
             _ => ((int)RunnerMapManager.Instance.sectorScroller.Travelled, "RUNNER_METRES"),
         };
 
-        MiniGameRound.Record(currentMedalIndex, score, Words.Of(unit));
+        MiniGameRound.Record(currentMedalIndex, score, Words.Of(score == 1 ? $"{unit}_ONE" : unit));
 
         MiniGameRound.ShowResult(this, completeText, failText).Forget();
     }
