@@ -82,10 +82,11 @@ public sealed partial class CUserInfo
 
     public void ApplyExperiencePoint(CExperiencePointPacket packet)
     {
+        (LevelMaxExp, LevelMinExp) = (packet.max_acc_exp, packet.min_acc_exp);
         Level.Value = packet.level;
+
+        // Last, since gauges follow it and ask for the bounds.
         LevelExp.Value = packet.acc_exp;
-        LevelMaxExp = packet.max_acc_exp;
-        LevelMinExp = packet.min_acc_exp;
     }
 
     public void SetLeaderLevel(int level) => LeaderLevel = level;

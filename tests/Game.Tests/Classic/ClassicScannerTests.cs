@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Game.Tests.Server;
 using Kav;
 using Kav.DevTools;
@@ -27,6 +28,16 @@ public sealed class ClassicScannerTests
         visit.Pilot.RunUntil(() => CScanModel.Current.IsIdle);
         visit.Pilot.Run(1);
         Assert.Equal($"{visit.User.Fuels.CurrentValue:N0}", Text("grp_Resources@2/txt_Value"));
+    }
+
+    [Fact]
+    public void The_older_gauge_is_empty_right_after_a_new_level()
+    {
+        using var visit = new ClassicVisit("ui_scanhud");
+
+        visit.User.ApplyExperiencePoint(new() { level = 7, acc_exp = 5000, min_acc_exp = 5000, max_acc_exp = 9000, is_levelup = true });
+
+        Assert.Equal(0, Sight.Find("UI_ScanHud")!.FindByName<Image>("sp_Exp")!.Amount);
     }
 
     [Fact]

@@ -99,11 +99,12 @@ public sealed class PlaybackTests
     }
 
     [Fact]
-    public void An_event_that_runs_out_takes_its_display_away()
+    public void An_event_that_runs_out_takes_its_display_away_also_while_the_machine_sleeps()
     {
         using var visit = new ScannerVisit();
         visit.Pilot.WaitFor("txt_Charge");
-        visit.View.EventTimer.currentTime = 2;
+        visit.View.EventTimer.currentTime = 3600;
+        visit.Game.Calendar.Advance(TimeSpan.FromHours(2));
 
         visit.Pilot.WaitUntilGone("txt_Charge", seconds: 3);
     }

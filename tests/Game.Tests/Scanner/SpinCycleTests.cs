@@ -30,17 +30,20 @@ public sealed class SpinCycleTests
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Auto_spin_ends_with_the_scan_that_runs_on_a_press_or_a_goals_wish(bool byPress)
+    [InlineData("press")]
+    [InlineData("key")]
+    [InlineData("goal")]
+    public void Auto_spin_ends_with_the_scan_that_runs_on_a_press_the_back_key_or_a_goals_wish(string way)
     {
         using var visit = new ScannerVisit();
         visit.Press(1);
         visit.Pilot.Run(0.5f);
         var scans = visit.Game.Server.User.scan_spin_count;
 
-        if (byPress)
+        if (way == "press")
             visit.Press();
+        else if (way == "key")
+            visit.Pilot.Strike(Key.Escape);
         else
             visit.Model.autoReleseFlag = true;
 
@@ -51,7 +54,7 @@ public sealed class SpinCycleTests
     }
 
     [Fact]
-    public void A_goals_wish_during_a_scan_by_hand_ends_the_next_auto_spin()
+    public void A_goals_wish_during_a_scan_by_hand_does_not_end_a_later_auto_spin()
     {
         using var visit = new ScannerVisit();
         visit.Start(ScanKind.Miss);
@@ -60,10 +63,9 @@ public sealed class SpinCycleTests
         var scans = visit.Game.Server.User.scan_spin_count;
 
         visit.Press(1);
-        visit.Pilot.Run(20);
+        visit.Pilot.Run(25);
 
-        Assert.Equal((scans + 1, false), (visit.Game.Server.User.scan_spin_count, visit.Model.autoReleseFlag));
-        AssertAtRest(visit);
+        Assert.InRange(visit.Game.Server.User.scan_spin_count - scans, 2, 20);
     }
 
     [Fact]
@@ -122,24 +124,22 @@ public sealed class SpinCycleTests
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void A_level_up_holds_auto_spin_until_its_dialog_is_closed_in_whatever_way_and_pays_once(bool byButton)
+    public void A_level_up_ends_auto_spin_and_says_so_and_pays_once_in_whatever_way_it_is_closed(bool byButton)
     {
         using var visit = new ScannerVisit(prepare: AlmostLevelUp);
         visit.Press(1);
         visit.Pilot.Reach("\"Collect\"");
         Assert.True(visit.Game.User.Fuels.CurrentValue < visit.Game.Server.User.fuels);
         var scans = visit.Game.Server.User.scan_spin_count;
-        visit.Pilot.Run(10);
-        Assert.Equal(scans, visit.Game.Server.User.scan_spin_count);
+        Assert.NotNull(Sight.Find("txt_AutoEnded"));
 
         if (byButton)
             visit.Pilot.Tap("\"Collect\"");
         else
             visit.Pilot.Strike(Key.Escape);
 
-        visit.Pilot.RunUntil(() => visit.Game.Server.User.scan_spin_count > scans);
-        visit.Press();
         visit.Pilot.Run(20);
+        Assert.Equal(scans, visit.Game.Server.User.scan_spin_count);
         AssertAtRest(visit);
     }
 

@@ -16,7 +16,7 @@ public sealed class VisualizationController : MonoBase
     private CPersonaLevelUpInfoPresenter personaInfo = null!;
     private CFabricatorInfoPresenter fabricatorInfo = null!;
     private CScatterTicketInfoPresenter ticketInfo = null!;
-    private Button? infoButton = null!;
+    public Button infoButton = null!;
 
     private List<GrowthGoalLevelUpInfo>? heroLvUpList;
     private List<GrowthGoalLevelUpInfo>? personaLvUpList;
@@ -164,7 +164,7 @@ public sealed class VisualizationController : MonoBase
         });
     }
 
-    protected override void OnStarted() => infoButton?.Action = OnClickInfoPopup;
+    protected override void OnStarted() => infoButton.Action = OnClickInfoPopup;
 
     private void HidePersonasWithoutGoals()
     {

@@ -10,7 +10,7 @@ public sealed class CScanEventOpenPopup : UiPiece
     private Label txt_Time = null!;
     private Toggle tgl_DontShow = null!;
     private Data_CScanEventOpenPopup? _notice;
-    private double _openedAt;
+    private DateTime _endsAt;
     private int _shownSeconds;
 
     public static void Open(CScanEventInfoPacket info, Action closed) => EventNotice.Show(
@@ -25,7 +25,7 @@ public sealed class CScanEventOpenPopup : UiPiece
     public override void SetData(ISetData data)
     {
         _notice = data as Data_CScanEventOpenPopup;
-        (_openedAt, _shownSeconds) = (Time.Unscaled, -1);
+        (_endsAt, _shownSeconds) = (Time.UtcNow.AddSeconds(_notice?.remainTime ?? 0), -1);
         ShowTimeLeft();
 
         // Once a day is enough, unless the player asks for more.
@@ -61,7 +61,7 @@ public sealed class CScanEventOpenPopup : UiPiece
 
     private void ShowTimeLeft()
     {
-        var seconds = Math.Max(0, (_notice?.remainTime ?? 0) - (int)(Time.Unscaled - _openedAt));
+        var seconds = Math.Max(0, (int)Math.Round((_endsAt - Time.UtcNow).TotalSeconds));
 
         if (seconds == _shownSeconds)
             return;

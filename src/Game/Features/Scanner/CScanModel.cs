@@ -7,7 +7,7 @@ namespace Kav.Features.Scanner;
 /// <summary>The state of the scanner scene, which all its presenters share.</summary>
 public sealed partial class CScanModel : Model
 {
-    /// <summary>Leave auto mode when its next scan ends. Asked for during a scan by hand, it waits for the next auto spin.</summary>
+    /// <summary>Leave auto mode when the scan that runs, or the next one, ends.</summary>
     public bool autoReleseFlag;
 
     /// <summary>Developers' wishes for the next scan.</summary>
@@ -57,6 +57,13 @@ public sealed partial class CScanModel : Model
         status = CScanConstans.GAMESTATUS.IDLE;
         ScanReelManager = scanUi.FindByName<CScanReelManager>("Reels")!;
         ScanReelManager.InitUI();
+    }
+
+    /// <summary>For a player who wants to leave while the machine still works.</summary>
+    public void EndAutoWithScan()
+    {
+        autoReleseFlag = true;
+        UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SCAN_VISUAL_WAITING_MSG"));
     }
 
     public void SetScanResult(NextScan_Result result) => Scan_Result = result;

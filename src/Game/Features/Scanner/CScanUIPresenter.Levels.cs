@@ -12,7 +12,7 @@ public sealed partial class CScanUIPresenter
     /// <summary>Paid by the server, and not yet collected by the player.</summary>
     private CGetLevelUpRewardProtocolResponse? _waitingReward;
 
-    public Task CheckLevelUp() => GetLevelUpInfo();
+    public Task CheckLevelUp() => GetLevelUpInfo(endsAuto: false);
 
     public async Task CheckScanLevelUp()
     {
@@ -50,18 +50,18 @@ public sealed partial class CScanUIPresenter
 
     private static void RefreshProfile(bool isLevelUp) => Hud?.UpdateScanProfile(isLevelUp).Forget();
 
-    private async Task GetLevelUpInfo()
+    private async Task GetLevelUpInfo(bool endsAuto)
     {
         // A scan between the two requests would bring a fuel count with the reward already in it.
         using var busy = EventSystemScope.Lock();
 
         if (await this.Send(new CGetLevelUpInfoProtocolParameter()) is { fuel: > 0 })
-            await GetLevelUpReward();
+            await GetLevelUpReward(endsAuto);
         else
             RefreshProfile(isLevelUp: false);
     }
 
-    private async Task GetLevelUpReward()
+    private async Task GetLevelUpReward(bool endsAuto)
     {
         if (await CGameNetwork.Instance.Send(new CGetLevelUpRewardProtocolParameter()) is not { } reward)
             return;
@@ -80,7 +80,13 @@ public sealed partial class CScanUIPresenter
         {
             windowSize = RewardDialogSize,
             str_PieceName = Piece_ScanLevelUp.Key,
-            pieceData = new Data_PieceScanLevelUp { level = User.Level.Value, rewardFuel = reward.reward_fuel, maxFuel = reward.max_fuel },
+            pieceData = new Data_PieceScanLevelUp
+            {
+                level = User.Level.Value,
+                rewardFuel = reward.reward_fuel,
+                maxFuel = reward.max_fuel,
+                endsAuto = endsAuto,
+            },
             mb_BtnInfos = [new ButtonInfo(Words.Of("SCAN_LEVELUP_POPUP_COLLECT"), CollectWaitingReward)],
         });
 

@@ -119,16 +119,21 @@ public sealed partial class CScanUIPresenter
             return;
         }
 
-        await GetLevelUpInfo();
+        // Nobody may be looking, and a new level is a moment to look.
+        var endsAuto = IsInAuto;
+
+        if (endsAuto)
+            ReleaseAutoStatus();
+
+        await GetLevelUpInfo(endsAuto);
     }
 
     private void EndScan(NextScan_Result result)
     {
         if (_model.autoReleseFlag && IsInAuto)
-        {
             ReleaseAutoStatus();
-            _model.autoReleseFlag = false;
-        }
+
+        _model.autoReleseFlag = false;
 
         Reels.ResetReelSound();
         ResetButton();

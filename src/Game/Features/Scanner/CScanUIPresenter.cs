@@ -99,8 +99,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
 
     protected override void OnUpdate()
     {
-        // Auto spin goes on once the reward of a new level is collected.
-        if (_repeats && _waitingReward is null)
+        if (_repeats)
             ScanClick();
     }
 
@@ -114,9 +113,13 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
         base.OnDestroyed();
     }
 
-    /// <summary>Until a scan by hand is over, the spin button stays pressed.</summary>
-    private void ShowBusy(bool isIdle) =>
+    /// <summary>Until a scan by hand is over, the spin button stays pressed. What takes no press until the machine rests looks so.</summary>
+    private void ShowBusy(bool isIdle)
+    {
         SpinButton.Object.GetOrAdd<StateLook>().Look = isIdle || SpinButton.AUTO ? Look.Normal : Look.Pressed;
+        View.BettingView.m_UpButton.Interactable = View.BettingView.m_DownButton.Interactable = isIdle && !SpinButton.AUTO;
+        View.VisualizationController.infoButton.Interactable = isIdle && !SpinButton.AUTO;
+    }
 
     private void OnButtonStatus(SCANBUTTONSTATUS status)
     {

@@ -15,6 +15,7 @@ public sealed class Piece_ScanLevelUp : UiPiece
     private Label txt_RankBefore = null!;
     private Label txt_RankAfter = null!;
     private Label txt_Num_03 = null!;
+    private SceneObject txt_AutoEnded = null!;
 
     public override void SetData(ISetData data)
     {
@@ -26,6 +27,7 @@ public sealed class Piece_ScanLevelUp : UiPiece
         txt_Num_03.SetAmount(reward.rewardFuel);
         txt_Label_00.SetActive(!raisesCap);
         txt_Label_01.SetActive(raisesCap);
+        txt_AutoEnded.SetActive(reward.endsAuto);
 
         if (raisesCap)
         {
@@ -46,4 +48,7 @@ public sealed class Data_PieceScanLevelUp : ISetData
 
     /// <summary>The new fuel cap; 0 or less if it stays.</summary>
     public int maxFuel;
+
+    /// <summary>The level came during auto spin, which it has ended.</summary>
+    public bool endsAuto;
 }

@@ -1,3 +1,4 @@
+using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -78,11 +79,18 @@ public sealed partial class UiManager
     public void OnEscapeHUD()
     {
         if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
+        {
             mainHUD.OnActionBackHUD();
+        }
         else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy && scanHUD.CanGoBack)
+        {
             scanHUD.OnActionBackHUD();
+        }
         else
+        {
+            CScanModel.Current?.EndAutoWithScan();
             return;
+        }
 
         // As the button does.
         Sounds.Play("ui.back");

@@ -64,11 +64,12 @@ public sealed partial class Panel_ScanHud : UiBase
         txt_Title.Text = uiHudOption.title = title;
     }
 
-    /// <summary>The buttons keep their looks: every scan switches them off and on again, and the bar would flicker.</summary>
     public void EnableButton(bool value)
     {
-        foreach (var button in (ReadOnlySpan<Button>)[btn_Back, btn_Settings, btn_Home, trs_Resources, btn_Guide_ScanHud])
-            button.Object.GetOrAdd<UiGroup>().Interactable = value;
+        btn_Back.Interactable = btn_Settings.Interactable = btn_Home.Interactable = btn_Guide_ScanHud.Interactable = value;
+
+        // The counters keep their light, since winnings fly to them.
+        trs_Resources.Object.GetOrAdd<UiGroup>().Interactable = value;
     }
 
     public void OnActionBackHUD()

@@ -74,8 +74,7 @@ public abstract class GoalBadge : View
             return;
         }
 
-        CScanModel.Current.autoReleseFlag = true;
-        UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SCAN_VISUAL_WAITING_MSG"));
+        CScanModel.Current.EndAutoWithScan();
         MascotAnnouncer.Hold();
     }
 }

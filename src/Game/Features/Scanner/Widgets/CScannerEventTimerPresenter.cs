@@ -13,9 +13,6 @@ public interface IEventEntryHost
 /// <summary>Counts down to the end of the scanner event, and shows the shots that the laser has.</summary>
 public sealed class CScannerEventTimerPresenter : Presenter<CScannerEventTimerView>
 {
-    /// <summary>Seconds that the event still runs.</summary>
-    public int currentTime;
-
     public int laserPoint;
 
     private const int MostShotsShown = 999;
@@ -23,6 +20,16 @@ public sealed class CScannerEventTimerPresenter : Presenter<CScannerEventTimerVi
     private readonly SerialDisposable timerDispose = new();
 
     public CScannerEventTimerPresenter() => Add(timerDispose);
+
+    /// <summary>The date at which the event ends. A countdown of the game's own seconds would stand still while the machine sleeps.</summary>
+    public DateTimeOffset EndsAt { get; private set; }
+
+    /// <summary>Seconds that the event still runs.</summary>
+    public int currentTime
+    {
+        get => (int)Math.Round((EndsAt - Time.UtcNow).TotalSeconds);
+        set => EndsAt = Time.UtcNow.AddSeconds(value);
+    }
 
     public bool remainTimerUse { get; private set; }
 
@@ -81,7 +88,7 @@ public sealed class CScannerEventTimerPresenter : Presenter<CScannerEventTimerVi
 
     private void UpdateRemainTimer()
     {
-        if (--currentTime > 0)
+        if (currentTime > 0)
         {
             SetTime();
             return;
@@ -134,8 +141,8 @@ public sealed class CScannerEventTimerView : View
             await RestHud();
         }
 
-        var end = Time.UtcNow.AddSeconds(Object.Get<CScannerEventTimerPresenter>()!.currentTime);
-        CSceneModel.Current.SetNextScene(SceneType.ScannerEventGame, new ScannerEventSceneConfig(end));
+        var config = new ScannerEventSceneConfig(Object.Get<CScannerEventTimerPresenter>()!.EndsAt);
+        CSceneModel.Current.SetNextScene(SceneType.ScannerEventGame, config);
     }
 
     protected override void OnCreated() => OnClickEventAsObservable().Subscribe(_ => EnterEventGame().Forget()).AddTo(this);
