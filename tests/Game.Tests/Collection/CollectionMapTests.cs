@@ -173,10 +173,7 @@ public sealed class CollectionMapTests : IDisposable
         Give(0, tickets: 0, "0000000");
         Give(1, tickets: 1, "2100000");
         Enter(new CCollectionSceneConfig { hasNewTicket = true });
-
-        Pilot.Tap("btn_Move");
-        Pilot.Run(1);
-        Assert.Equal(SceneType.Collection, Scenes.CurrentSceneType);
+        Assert.Null(Sight.Find("btn_Move"));
 
         Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
         Pilot.WaitFor("btn_Move");
@@ -185,6 +182,21 @@ public sealed class CollectionMapTests : IDisposable
         Enter(new CCollectionSceneConfig { hasNewTicket = true });
         Pilot.Tap("btn_Move");
         Assert.Equal(2, User.MiniGameStage);
+    }
+
+    [Fact]
+    public void A_scanner_that_is_pressed_while_the_map_is_being_drawn_is_chosen_after_that()
+    {
+        Give(0, tickets: 1, "1200000");
+        var second = Give(1, tickets: 0, "0000000");
+        _visit.Enter();
+        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+
+        Pilot.Tap($"\"{Tables.ScannerTable.Require(second.scan_id).scan_name}\"");
+        Assert.False(Sight.Find("UI_CollectionMap")!.Get<CCollectionMapUIView>()!.IsInitUIComplete);
+        Arrive(SceneType.Collection);
+
+        Assert.Equal(second.scan_id, User.CurrentScannerIdx);
     }
 
     [Fact]

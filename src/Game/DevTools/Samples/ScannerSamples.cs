@@ -60,6 +60,6 @@ internal sealed class ScanLevelUpSample() : ScreenSample(Piece_ScanLevelUp.Key, 
 internal sealed class ScannerOpenSample() : ScreenSample(Piece_ScannerOpenNotice.Key, () => UiManager.Instance.DisplayDialogWithPiece(new()
 {
     str_PieceName = Piece_ScannerOpenNotice.Key,
-    pieceData = new Data_PieceScannerOpenNotice { noticeList = [.. Tables.ScannerTable.Values.Select(row => row.scan_name)] },
+    pieceData = Data_PieceScannerOpenNotice.Of(Tables.ScannerTable.Require(10001003)),
     mb_BtnInfos = [new ButtonInfo(Words.Of("COMMON_OK_TEXT"))],
 }));

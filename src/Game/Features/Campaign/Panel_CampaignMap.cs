@@ -29,6 +29,7 @@ public sealed partial class Panel_CampaignMap : UiBase
     private Button btn_Finder_Trophy = null!;
     private Button btn_Finder_StarOff = null!;
     private Button btn_Finder_TrophyOff = null!;
+    private SceneObject trs_TrophyFinder = null!;
     private Button btn_warp = null!;
     private SceneObject trs_Next = null!;
     private Label txt_NextNote = null!;
@@ -58,7 +59,14 @@ public sealed partial class Panel_CampaignMap : UiBase
     public override void SetData(ISetData data)
     {
         _spaceId = ((Data_PanelCampaignMap)data).spaceId;
-        UiManager.Instance.SetHUD(HudFor(ContentType.Campaign, "", Leave));
+        var hud = HudFor(ContentType.Campaign, "", Leave);
+        var hasAdventures = CCampaignUtils.GetStageClearProgressBySpaceId(_spaceId).trophyTotal > 0;
+
+        if (!hasAdventures)
+            hud.resources.Remove(HUD_RESOURCE_TYPE.Trophies);
+
+        trs_TrophyFinder.SetActive(hasAdventures);
+        UiManager.Instance.SetHUD(hud);
         CountTrophies();
 
         m_ShowPlaceBtn = false;

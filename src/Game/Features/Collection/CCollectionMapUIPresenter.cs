@@ -96,7 +96,7 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
 
         Visit.hasNewMedal = false;
 
-        if (Visit.hasNewTicket && reply is not null)
+        if (Visit.hasNewTicket && View.CurrentScanner.HasTicket && reply is not null)
             Invite();
 
         View.IsGetInfoComplete = reply is not null;

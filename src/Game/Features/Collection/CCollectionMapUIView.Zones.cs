@@ -64,6 +64,10 @@ public sealed partial class CCollectionMapUIView
         EnableHud(true);
         IsInitUIComplete = true;
         User.SetIsPlayingMiniGame(false);
+
+        var next = NextScanner;
+        NextScanner = null;
+        next?.Choose();
     }
 
     public void EnterMiniGame()

@@ -56,18 +56,21 @@ public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScann
 
     public void UpdateRewardStatus(int rw_stat) => View.SetRewardStatus(rw_stat);
 
+    public void Choose()
+    {
+        View.SetNewIcon(false);
+        View.SetSelectBG(true);
+        m_OnClickScanner.OnNext(this);
+    }
+
     private void OnClicked()
     {
         if (!IsOpen)
-        {
             Sounds.Play("ui.locked");
-        }
-        else if (View.CollectionMapUIView is not { IsInitUIComplete: false })
-        {
-            View.SetNewIcon(false);
-            View.SetSelectBG(true);
-            m_OnClickScanner.OnNext(this);
-        }
+        else if (View.CollectionMapUIView is { IsInitUIComplete: false } map)
+            map.NextScanner = this;
+        else
+            Choose();
     }
 }
 

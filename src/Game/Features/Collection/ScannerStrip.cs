@@ -1,6 +1,9 @@
 namespace Kav.Features.Collection;
 
-/// <summary>The scanners' cards in a row from the left. It moves only as far as is needed to bring a hidden card into view.</summary>
+/// <summary>
+/// The scanners' cards in a row from the left. It moves only as far as is needed to bring a hidden card into view, and a notch of the
+/// wheel brings as many new ones as fit.
+/// </summary>
 public sealed class ScannerStrip : Carousel
 {
     private int Fitting => Math.Max(1, (int)(Rect.SizeDelta.X / Spacing));
@@ -21,7 +24,9 @@ public sealed class ScannerStrip : Carousel
     public override bool OnWheel(float notches)
     {
         LeaveEnd();
-        return base.OnWheel(notches);
+
+        ScrollTo(Selected.CurrentValue - Math.Sign(notches) * Fitting);
+        return Count > Fitting;
     }
 
     protected override void Place(UiRect card, float distance)

@@ -25,6 +25,9 @@ public sealed class MiniGameZones
 
     public static string NameOf(int minigameIndex, int zone) => Words.Of($"MINIGAME_ZONE_{minigameIndex}_{zone + 1}");
 
+    /// <summary>What a round asks for, in two short lines. Modes count from 0.</summary>
+    public static string MissionOf(int minigameIndex, int mode) => Words.Of($"MINIGAME_100{minigameIndex + 1}0{mode + 1}_STAGE1_MISSION");
+
     public string Landmark(int zone) => $"zone/{Place}_{zone + 1}";
 }
 

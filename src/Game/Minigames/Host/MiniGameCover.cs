@@ -31,6 +31,6 @@ public sealed class MiniGameCover : Component
         sp_Plate?.Show(zones.Plate);
         txt_Zone?.Text = Words.Of("MINIGAME_COVER_ZONE", zone + 1, MiniGameRound.ZoneName);
         txt_Level?.Text = Words.Of($"MINIGAME_LEVEL{zone + 1}_TITLE");
-        txt_Contents?.Text = Words.Of($"MINIGAME_100{game + 1}0{mode + 1}_STAGE1_MISSION");
+        txt_Contents?.Text = MiniGameZones.MissionOf(game, mode);
     }
 }

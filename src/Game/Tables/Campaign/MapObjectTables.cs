@@ -7,6 +7,10 @@ public sealed class CampaignMapObjectTable13() : MultipleKeyTable<CampaignMapObj
 
     public CampaignMapObject13Data[] FindByStageId(int stageId) => [.. Values.Where(row => row.stage_id == stageId)];
 
+    /// <summary>The stage whose first win opens a scanner.</summary>
+    public CampaignStage13Data? OpenerOf(int scannerId) => Tables.CampaignStageTable13[Values
+        .FirstOrDefault(row => row.uid == scannerId && row.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR)?.stage_id ?? 0];
+
     public int GetCrackRequiredGeBySpaceId(int spaceId) => Values.FirstOrDefault(row => row.space_id == spaceId && row is
     {
         type: CAMPAIGN_MAP_OBJECT_TYPE_13.CRACK_IN_SPACETIME,

@@ -71,7 +71,11 @@ public sealed partial class CCampaignStageObjectPresenter : Presenter<ICampaignS
     private static void EnterScanner(CampaignMapObject13Data scanner)
     {
         if (scanner.grade != 1)
+        {
+            var opener = Tables.CampaignMapObjectTable13.OpenerOf(scanner.uid)?.title3;
+            Refusal.Toast(Words.With("SCAN_SCANNER_TITLE_TEXT", "{STAGE_NO}", opener ?? ""));
             return;
+        }
 
         CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_OPEN.Remove(scanner.object_id);
         CUserInfo.Instance.SetCurrentScannerIdx(scanner.uid);

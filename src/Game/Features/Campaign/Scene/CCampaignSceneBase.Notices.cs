@@ -54,18 +54,18 @@ public sealed partial class CCampaignSceneBase
 
     public void ShowScannerOpenPopup()
     {
-        var lines = CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_NOTICE.Values()
+        var found = CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_NOTICE.Values()
             .Select(id => Tables.CampaignMapObjectTable13.Values
                 .FirstOrDefault(row => row.object_id == id && row.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR))
             .Select(row => Tables.ScannerTable[row?.uid ?? 0])
-            .OfType<ScannerTableData>()
-            .Select(scanner => Words.Of("COMMON_SCANNER_OPEN_TEXT", scanner.scan_name));
+            .OfType<ScannerTableData>();
+
         var ok = new ButtonInfo(Words.Of("COMMON_OK_TEXT"), () => isShowScannerOpenPopup = true);
 
         Screens.DisplayDialogWithPiece(new MessageBoxInfo("", "", MessageBoxInfo.UsualSize, ok)
         {
             str_PieceName = Piece_ScannerOpenNotice.Key,
-            pieceData = new Data_PieceScannerOpenNotice { noticeList = [.. lines] },
+            pieceData = Data_PieceScannerOpenNotice.Of([.. found]),
         });
 
         CONFIRMATION_TYPE.CAMPAIGN_STAGE_SCANNER_NOTICE.RemoveAll();

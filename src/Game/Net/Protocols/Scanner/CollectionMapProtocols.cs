@@ -26,11 +26,9 @@ public sealed class CGetScannerListProtocol : CProtocolBase<CGetScannerListProto
         var packet = server.SelectUserScanner(row.scan_id)?.ToPacket() ?? new() { scan_id = row.scan_id };
         (packet.scan_name, packet.minigame_id, packet.minigame_type) = (row.scan_name, row.game_id, row.game_type);
 
-        var opener = Tables.CampaignMapObjectTable13.Values
-            .FirstOrDefault(place => place.uid == row.scan_id && place.situation == CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13.STAGE_CLEAR);
-
+        var opener = Tables.CampaignMapObjectTable13.OpenerOf(row.scan_id);
         packet.space_name = Tables.CampaignSpaceTable13[opener?.space_id ?? 0]?.title ?? "";
-        packet.open_stage_info = Tables.CampaignStageTable13[opener?.stage_id ?? 0]?.title3 ?? "";
+        packet.open_stage_info = opener?.title3 ?? "";
         return packet;
     }
 }
