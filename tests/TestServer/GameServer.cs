@@ -104,7 +104,10 @@ public sealed partial class GameServer : IDisposable
     public void Recover()
     {
         lock (_gate)
+        {
             _mishaps.Clear();
+            _script.Clear();
+        }
     }
 
     public void Dispose()
@@ -172,7 +175,12 @@ public sealed partial class GameServer : IDisposable
                 SpoiltReplies++;
             }
 
-            var reply = mishap >= Mishap.Conflict ? Reply.Error((int)mishap) : TakeScripted(request.Step) ?? sound();
+            if (mishap == Mishap.Restarted)
+                _accounts.ForEach(account => (account.AccessToken, account.RefreshToken) = (NewSecret(), NewSecret()));
+
+            var reply = mishap >= Mishap.Conflict ? Reply.Error((int)mishap)
+                : mishap == Mishap.Foreign ? Reply.Of("<html><body>Sign in to this network</body></html>")
+                : TakeScripted(request.Step) ?? sound();
 
             reply = reply with { Headers = new(reply.Headers) { [Protocol.Marker] = "loopback" } };
             return (mishap is { } wrong ? _spoiler.Spoil(reply, wrong) : reply, mishap);

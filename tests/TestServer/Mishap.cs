@@ -17,6 +17,12 @@ public enum Mishap
     /// <summary>Leaves out the header by which the game server is known.</summary>
     Unmarked,
 
+    /// <summary>Somebody else answers with status 200, as a hotel does until its guest has signed in; the server hears nothing.</summary>
+    Foreign,
+
+    /// <summary>The server has been restarted, and has forgotten every token.</summary>
+    Restarted,
+
     /// <summary>Noise, a web page, JSON of the wrong shape, or half of the right one.</summary>
     Gibberish,
 
@@ -41,7 +47,8 @@ internal sealed class Spoiler(int seed)
     public Reply Spoil(Reply reply, Mishap mishap) => mishap switch
     {
         Mishap.Cut => reply with { IsCut = true },
-        Mishap.Unmarked => reply with { Headers = reply.Headers.Where(header => header.Key != Protocol.Marker).ToDictionary() },
+        Mishap.Unmarked or Mishap.Foreign =>
+            reply with { Headers = reply.Headers.Where(header => header.Key != Protocol.Marker).ToDictionary() },
         Mishap.Huge => reply with { Body = Encoding.UTF8.GetBytes(new string('[', 1 << 16)), IsEndless = true },
         Mishap.Gibberish => reply with { Body = Gibberish(reply.Body) },
         Mishap.Nulls or Mishap.Holes => reply with { Body = Encoding.UTF8.GetBytes(Hollow(Parse(reply.Body), mishap)) },

@@ -29,7 +29,7 @@ public sealed partial class CApplicationManager
     // The player has not asked for this, so no outage may interrupt a battle.
     private static async Task RequestFuel()
     {
-        if (await CGameNetwork.Instance.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages) is { has_error: true })
+        if (await CGameNetwork.Instance.SendUnasked(new CGetFuelsCountProtocolParameter()) is null)
             CUserInfo.Instance.FuelsChargingRemainTime(SecondsAfterFailure);
     }
 

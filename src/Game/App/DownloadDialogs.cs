@@ -55,6 +55,9 @@ internal sealed class DownloadDialogs : IDownloadDialogs
     {
         var agreed = false;
 
+        // Whoever wants to travel has locked the input until they are there.
+        using var waiver = InputLock.Current.Waive();
+
         Screens.DisplayDialog(new MessageBoxInfo
         {
             mb_Title = Words.Of("CAMPAIGN_WARP_RESOURCEUPDATE_POPUP_TITLE"),

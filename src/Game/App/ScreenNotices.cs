@@ -32,7 +32,9 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
             UiManager.Instance.DisplayDialog(new(Words.Of("NETWORK_WARNING_TITLE"), message, WarningSize, [ok]));
     }
 
-    public void ShowMaintenance() => Open<Popup_Maintenance>(new Data_PopupMaintenance { type = MaintenanceType.KickOut });
+    public Task ShowMaintenance() => UiManager.Exists
+        ? UiManager.Instance.ShowNotice<Popup_Maintenance>(new Data_PopupMaintenance { type = MaintenanceType.KickOut })
+        : Task.CompletedTask;
 
     public void ReturnToLogin()
     {

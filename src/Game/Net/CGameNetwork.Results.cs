@@ -21,11 +21,10 @@ public sealed partial class CGameNetwork
     public bool IsEndingSession { get; private set; }
 
     /// <summary>Whether this reply has sent the player back to the title or out of the game, with a word of its own.</summary>
-    public bool HasEndedSession(IProtocolResponse reply) =>
-        IsEndingSession || reply.rsp_code is ResultCodes.Blocked or ResultCodes.Maintenance;
+    public bool HasEndedSession(IProtocolResponse reply) => IsEndingSession || reply.rsp_code == ResultCodes.Blocked;
 
     /// <summary>Why a request was turned down, in the player's words.</summary>
-    public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(_byParameter[request.GetType()].Cmd, reply);
+    public string Explain(IProtocolParameter request, IProtocolResponse reply) => Reason(NumberOf(request), reply);
 
     internal void Judge(IProtocol command, AjaxResponseResult result, IProtocolResponse reply, SenderTells ownWords)
     {
@@ -35,7 +34,8 @@ public sealed partial class CGameNetwork
                 result.cmd, LogCategory.ERROR, $"NETWORK : {result.err}/{result.response_code}/{command.ParameterType.FullName}");
 
             // An answer that came and could not be taken in has been booked, and only a new login can set that right.
-            if (ownWords == SenderTells.Outages && result.err > AjaxResponseResult.Delivered && result.response_code != LoggedInElsewhere)
+            if (ownWords == SenderTells.Everything || (ownWords == SenderTells.Outages
+                && result.err > AjaxResponseResult.Delivered && result.response_code != LoggedInElsewhere))
                 return;
 
             EndSession(
@@ -55,6 +55,10 @@ public sealed partial class CGameNetwork
                 _errorsInARow = 0;
                 break;
 
+            case var _ when ownWords == SenderTells.Everything:
+            case (int)KAV_COMMON_EXCEPTION_ERROR_CODE.USER_BUSY_REQUEST when ownWords == SenderTells.Outages:
+                break;
+
             // The title logs in by itself: sent back to it without a word, a blocked account would knock for ever.
             case ResultCodes.Blocked
                 when result.cmd is CNetworkConstants.CMD_BEFORE or CNetworkConstants.CMD_LOGIN or CProtocolConstants.CMD_GET_USERINFO:
@@ -66,7 +70,7 @@ public sealed partial class CGameNetwork
                 break;
 
             case ResultCodes.Maintenance:
-                Notices.ShowMaintenance();
+                EndSession(Notices.ShowMaintenance);
                 break;
 
             case ResultCodes.UpdateRequired:
@@ -111,20 +115,25 @@ public sealed partial class CGameNetwork
 
     private static string ErrorWithCode(string code) => $"{Words.Of(ErrorText)}\nErrorCode({code})";
 
+    private void EndSession(string titleKey, string message, string buttonKey) => EndSession(async () =>
+    {
+        await Notices.Alert(Words.Of(titleKey), message, buttonKey);
+        Notices.ReturnToLogin();
+    });
+
     // Requests that were on their way together fail together, and one dialog is enough for them.
-    private void EndSession(string titleKey, string message, string buttonKey)
+    private void EndSession(Func<Task> tellAndLeave)
     {
         if (!IsEndingSession)
-            AlertAndLeave().Forget();
+            Run().Forget();
 
-        async Task AlertAndLeave()
+        async Task Run()
         {
             IsEndingSession = true;
 
             try
             {
-                await Notices.Alert(Words.Of(titleKey), message, buttonKey);
-                Notices.ReturnToLogin();
+                await tellAndLeave();
             }
             finally
             {

@@ -11,6 +11,7 @@ public sealed partial class CGameNetwork
     public CGameNetwork()
     {
         RemoteRoad = new HttpRoad(this);
+        MessageBroker.Receive<SessionEnded>().Subscribe(_ => Login = null);
 
         foreach (var command in TypeFinder.Make<IProtocol>())
         {
@@ -52,15 +53,17 @@ public sealed partial class CGameNetwork
 
     public IProtocol GetNetworkProtocol(int cmd) => _byNumber[cmd];
 
+    public int NumberOf(IProtocolParameter request) => _byParameter[request.GetType()].Cmd;
+
     /// <summary>The reply, already taken into the player's state. Null if it was refused or lost; then the player has been told.</summary>
     public async Task<TResponse?> Send<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
         await _byParameter[request.GetType()].Exchange(request, SenderTells.Nothing) is TResponse { has_error: false } reply
             ? reply
             : null;
 
-    /// <summary>As <see cref="Send"/>, for what the player has not asked for: a refusal passes without a word.</summary>
+    /// <summary>As <see cref="Send"/>, for what the player has not asked for: no failure says a word or ends the session.</summary>
     public async Task<TResponse?> SendUnasked<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        await SendForCode(request) is { has_error: false } reply ? reply : null;
+        await SendForCode(request, SenderTells.Everything) is { has_error: false } reply ? reply : null;
 
     /// <summary>
     /// The reply whatever its code, for a sender that deals with some failures itself. What ends the session is still handled here.

@@ -33,8 +33,11 @@ public enum SenderTells
     /// <summary>That the server has turned the request down.</summary>
     Refusals,
 
-    /// <summary>Refusals, and that no answer came, which then does not end the session.</summary>
+    /// <summary>Refusals, and that no answer came or the server was busy, which then does not end the session.</summary>
     Outages,
+
+    /// <summary>Whatever it may be, or nothing of it: the player has not asked, and the session goes on.</summary>
+    Everything,
 }
 
 /// <summary>Marks a command class, by which it is found at start-up.</summary>

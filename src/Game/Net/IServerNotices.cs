@@ -12,7 +12,8 @@ public interface IServerNotices
     /// <summary>A message box about an error after which the game goes on.</summary>
     void ShowWarning(int errno, string error);
 
-    void ShowMaintenance();
+    /// <summary>Tells that the server has closed. Completes when the player has read it and is on the way to the title.</summary>
+    Task ShowMaintenance();
 
     void ReturnToLogin();
 }

@@ -19,6 +19,9 @@ public static class ResultCodes
 
     /// <summary>From here up, a real server's code ends the session.</summary>
     public const int FirstFatal = 721;
+
+    /// <summary>Whether a real server has dealt with the request, be it by a refusal. Otherwise it may be sent again later.</summary>
+    public static bool IsDecision(int code) => code is not (Blocked or Maintenance or UpdateRequired or Unanswered or >= FirstFatal);
 }
 
 /// <summary>What can go wrong with an account.</summary>

@@ -79,7 +79,7 @@ internal sealed partial class Traveller : IDisposable
 
     private void ReadLog()
     {
-        if (_game.Log.Entries.FirstOrDefault(entry => entry.Level >= LogLevel.Warning) is { Level: >= LogLevel.Warning } complaint)
+        if (_game.Log.Entries.FirstOrDefault(entry => entry.Level >= LeastFault) is { Level: >= LogLevel.Warning } complaint)
             throw Fault($"{complaint}");
 
         _game.Log.Clear();
@@ -109,7 +109,10 @@ internal sealed partial class Traveller : IDisposable
         for (var looks = 0; !goal(); looks++)
         {
             if (looks * FramesBetweenLooks * Pilot.FrameSeconds > seconds)
-                throw Fault($"{what} has not come in {seconds} s");
+                throw Stuck($"{what} has not come in {seconds} s");
+
+            if (AnswersServer())
+                continue;
 
             if (UiManager.Exists && (UiManager.Instance.HasOpenPopups || Sees("CutEventFrame")))
                 ReadScreen();
@@ -164,7 +167,7 @@ internal sealed partial class Traveller : IDisposable
         for (var steps = 0; !isDone(); steps++)
         {
             if (steps == MostSteps)
-                throw Fault($"{MostSteps} tries have not led to {what}");
+                throw Stuck($"{MostSteps} tries have not led to {what}");
 
             move();
         }
@@ -204,7 +207,7 @@ internal sealed partial class Traveller : IDisposable
     private void Arrive()
     {
         _game.Seed = _dice.Next();
-        _game.Start();
+        _game.Start(Prepare);
         Pilot.AfterFrame = EndFrame;
         Settle(seconds: 1200, move: PassTitle);
     }

@@ -2,9 +2,11 @@ using Engine.Assets.Downloads;
 using Engine.Hosting;
 using Engine.Web;
 using Game.Tests.App;
+using Game.Tests.Screens;
 using Game.Tests.Server;
 using Kav;
 using Kav.Battle.Scene;
+using Kav.DevTools;
 using Kav.ScanRules;
 using TestServer;
 using static TestServer.Mishap;
@@ -118,6 +120,89 @@ public sealed class OnlinePlayTests
         game.Pilot.Finish(CGameNetwork.Instance.Send(new CGetUserInfoProtocolParameter()));
         Assert.Equal(earned, (User.Minerals.CurrentValue, User.SkillBooks.CurrentValue, User.Stars.CurrentValue));
     }
+
+    [Theory]
+    [InlineData(30)]
+    [InlineData(50)]
+    [InlineData(51)]
+    [InlineData(722)]
+    [InlineData(409)]
+    [InlineData(0)]
+    public void A_win_that_could_not_be_reported_is_there_after_the_next_login(int code)
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var stage = Tables.CampaignStageTable13.Keys.Order().First(stage => !User.HasUserClearedStage(stage));
+
+        game.EnterBattle(stage);
+
+        if (code is 0 or 409)
+            server.Spoil("502", code == 0 ? Broken : Conflict);
+        else
+            server.Script("502", $$"""{"err":{{code}}}""");
+
+        BattleManager.Instance.cheatWin = true;
+
+        if (code == 0)
+        {
+            // The window is closed over the question.
+            game.Pilot.WaitFor("\"Battle interrupted\"");
+            server.Recover();
+            game.StartAgreed(server.Connect);
+        }
+        else if (code != 30)
+        {
+            game.Pilot.WaitFor(code == 50 ? "popup_maintenance" : Popup_System.Key);
+            server.Recover();
+            game.Pilot.Tap(code == 50 ? "popup_maintenance/btn_OK" : $"{Popup_System.Key}/btn_Comp");
+        }
+
+        game.Answer("Not lost after all", "Good");
+        game.ReachLobby();
+
+        Assert.True(User.HasUserClearedStage(stage));
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
+    public void The_way_to_a_later_planet_asks_for_its_pictures_and_takes_the_answer()
+    {
+        using var server = new GameServer
+        {
+            SharesOfflineSave = true,
+            Zone = { ["static_server_prefix"] = "", ["category_version"] = "1.0.1" },
+        };
+        using var game = new Installation();
+
+        game.StartWithAccount(server, () =>
+        {
+            StockedSave.Write(SampleSave.Middle);
+            AssetDownloads.Current.FreeBytes = () => null;
+        });
+        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        game.ReachLobby();
+        game.CloseDailyGift();
+        game.Pilot.Tap("\"Noted\"");
+        game.Pilot.WaitUntilGone("popup_messagebox");
+        game.Pilot.Tap("panel_lobbynew/btn_Continue");
+        game.Pilot.Tap("popup_messagebox/\"Not now\"");
+        game.Pilot.WaitUntilGone("popup_messagebox");
+        game.Pilot.Tap("panel_lobbynew/btn_Continue");
+        game.Pilot.Tap("popup_messagebox/\"Download\"");
+        game.Pilot.RunUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Campaign);
+    }
+
+    [Theory]
+    [InlineData("battle", "502", "Restarted*1")]
+    [InlineData("adventure", "503", "Broken*3")]
+    [InlineData("adventure", "502", "code 50")]
+    [InlineData("medal", "103", "Foreign*3")]
+    public void Whatever_goes_wrong_with_a_report_nothing_that_was_won_is_lost(string errand, string step, string trouble) =>
+        Assert.Contains(step, Trouble.Meet(errand, step, Trouble.All.Single(one => one.Name == trouble)));
 
     [Fact]
     public void Offline_nothing_is_asked_of_the_web()

@@ -79,8 +79,8 @@ internal sealed class Ordeal : IDisposable
         if (mishap == Silent && step is ("table" or "catalog" or "bundle"))
             Http.Current.DownloadPatience = TimeSpan.FromSeconds(0.2);
 
-        var isHarmless = mishap is Slow or Holes || (mishap == Unmarked && step != "21") || step == "action-log"
-            || (step == "refresh" && mishap is Gibberish or Nulls);
+        var isHarmless = mishap is Slow or Holes || (mishap is Unmarked or Restarted && step != "21") || step == "action-log"
+            || (step == "refresh" && mishap != Conflict);
 
         Settle(mustBeTold: times == Always && !isHarmless, mayRegister: step == "register");
     }

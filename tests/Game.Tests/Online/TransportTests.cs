@@ -113,20 +113,58 @@ public sealed class TransportTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Broken, "alert ID:")]
-    [InlineData(Conflict, "alert This account has logged in on another device.")]
-    public void A_failed_refresh_ends_the_session_with_one_dialog(Mishap mishap, string told)
+    [InlineData(Broken)]
+    [InlineData(Foreign)]
+    [InlineData(Restarted)]
+    public void A_token_that_cannot_be_renewed_is_replaced_by_a_new_login_on_the_spot(Mishap mishap)
+    {
+        _server.ExpireTokens();
+        _server.Spoil("refresh", mishap);
+
+        Assert.False(AskForFuel().has_error);
+        Assert.Equal(2, _server["login"].Count);
+        Assert.Single(_server[Fuel].DistinctBy(request => request.Body));
+        Assert.Empty(_notices.Told);
+    }
+
+    [Fact]
+    public void What_may_have_been_done_before_a_restart_is_not_sent_to_the_new_server_that_has_forgotten_it()
+    {
+        _server.Spoil(Fuel, Silent, times: 1);
+
+        var asking = Network.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages);
+
+        _game.Pilot.RunUntil(() => _server[Fuel].Count == 1);
+        _server.Spoil(Fuel, Restarted, times: 1);
+
+        Assert.Equal(ResultCodes.Unanswered, _game.Pilot.Finish(asking).rsp_code);
+        Assert.Equal(2, _server[Fuel].Count);
+    }
+
+    [Fact]
+    public void A_login_that_is_refused_on_the_spot_leads_to_the_title()
+    {
+        _notices.Answered = new TaskCompletionSource().Task;
+        _server.Spoil(Fuel, Restarted);
+        _server.Script("login", """{"err":721}""");
+
+        Assert.True(AskForFuel().has_error);
+        Assert.Equal("alert ErrorCode(1|721)", Assert.Single(_notices.Told));
+    }
+
+    [Fact]
+    public void A_refresh_that_finds_another_device_ends_the_session_with_one_dialog()
     {
         var answer = new TaskCompletionSource();
 
         _notices.Answered = answer.Task;
         _server.ExpireTokens();
-        _server.Spoil("refresh", mishap);
+        _server.Spoil("refresh", Conflict);
 
         Assert.True(AskForFuel().has_error);
-        Assert.StartsWith(told, Assert.Single(_notices.Told));
+        Assert.StartsWith("alert This account has logged in on another device.", Assert.Single(_notices.Told));
         Assert.Single(_server[Fuel]);
-        Assert.Contains($"999 2 TOKEN({(int)mishap}) : {Preferences.DeviceName}", Reported);
+        Assert.Contains($"999 2 TOKEN(409) : {Preferences.DeviceName}", Reported);
     }
 
     [Fact]
@@ -250,11 +288,17 @@ public sealed class TransportTests : IDisposable
     {
         var app = CApplicationManager.Place();
 
-        _server.Script(Fuel, """{"err":100}""");
-        _game.Pilot.Finish(app.GetFuelRemainTime());
+        foreach (var code in (int[])[30, 50, 100, 8888])
+        {
+            _server.Script(Fuel, $$"""{"err":{{code}}}""");
+            _game.Pilot.Finish(app.GetFuelRemainTime());
+            _server.Script("801", $$"""{"err":{{code}}}""");
+            _game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+        }
+
         _server.Spoil(Fuel, Broken);
         _game.Pilot.Finish(app.GetFuelRemainTime());
-        _server.Script("801", """{"err":100}""");
+        _server.Spoil("801", Broken);
         _game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
 
         Assert.Empty(_notices.Told);

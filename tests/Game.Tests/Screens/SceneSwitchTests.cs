@@ -44,7 +44,6 @@ public sealed class SceneSwitchTests
     }
 
     [Theory]
-    [InlineData(SceneType.Campaign, "refuse", SceneType.Battle, SceneType.Campaign)]
     [InlineData(SceneType.Campaign, "throw", SceneType.Battle, SceneType.Campaign)]
     [InlineData(SceneType.Campaign, "throw on entry", SceneType.Battle, SceneType.Campaign)]
     [InlineData(SceneType.Battle, "throw", SceneType.Campaign, SceneType.Lobby)]
@@ -65,6 +64,36 @@ public sealed class SceneSwitchTests
         Assert.Null(HitTest.Top(Vector2.Zero));
         Assert.NotEmpty(bench.Log.Errors);
         bench.Log.Clear();
+    }
+
+    [Fact]
+    public void A_scene_that_declines_has_told_why_itself()
+    {
+        using var bench = Start(SceneType.Campaign);
+
+        Steps.Faults[SceneType.Battle] = "refuse";
+        Scenes.SetNextScene(SceneType.Battle);
+        bench.Pilot.Finish(Scenes.Switching);
+        bench.Pilot.Run(1);
+
+        Assert.Equal("enter Campaign locked", Steps.Log[^1]);
+        Assert.False(bench.Ui.HasOpenPopups);
+        Assert.Empty(bench.Log.Errors);
+    }
+
+    [Fact]
+    public void Once_the_way_leads_to_the_login_no_other_door_opens_before_it_is_there()
+    {
+        using var bench = Start(SceneType.Campaign);
+
+        Scenes.MoveToLoginScene();
+        Scenes.SetNextScene(SceneType.Battle);
+        bench.Pilot.Finish(Scenes.Switching);
+        Assert.Equal("enter Login locked", Steps.Log[^1]);
+
+        Scenes.SetNextScene(SceneType.Lobby);
+        bench.Pilot.Finish(Scenes.Switching);
+        Assert.Equal("enter Lobby locked", Steps.Log[^1]);
     }
 
     [Theory]

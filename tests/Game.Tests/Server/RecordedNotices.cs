@@ -18,7 +18,7 @@ public sealed class RecordedNotices : IServerNotices, IContentScreens
 
     public void ShowLockInfo(string reason) => Told.Add(reason);
 
-    public void ShowMaintenance() => Told.Add("maintenance");
+    public Task ShowMaintenance() => Note("maintenance");
 
     public void ReturnToLogin() => Told.Add("login");
 

@@ -14,14 +14,10 @@ public sealed class AuthManager : CSingleton<AuthManager>
 
     private static CUserInfo User => CUserInfo.Instance;
 
-    /// <summary>Writes the stored account into a request. The offline server asks for nothing that signs in.</summary>
+    /// <inheritdoc cref="AccountParameter.TakeStoredAccount"/>
     public static T Identify<T>(T request) where T : AccountParameter
     {
-        (request.platform_type, request.userid) = (User.PrefAccountPlatform, User.PrefAccountUserId);
-
-        if (!CGameNetwork.IsOffline)
-            (request.password, request.device_id) = (User.PrefAccountPassCode, Preferences.DeviceID);
-
+        request.TakeStoredAccount();
         return request;
     }
 

@@ -89,6 +89,7 @@ public sealed partial class LoginSequence(ILifetime title)
         if (await Insist(new CGetUserInfoProtocolParameter()) is null)
             return;
 
+        await LateReports.Send().For(title);
         CUserInfo.Instance.SwitchOffLockedBattleOptions();
         await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(title);
 

@@ -17,14 +17,18 @@ public sealed partial class AdventureStageModel
             RemainLimitTime = BattleManager.Instance.BattleTimeLimitSecondsInt;
     }
 
-    /// <summary>Has the server keep the adventure. False if it did not; the player has been told.</summary>
+    /// <summary>Has the server keep the adventure. False if it did not, of which the caller tells.</summary>
     public Task<bool> SaveAdventureStatus()
     {
-        TakeBattleTime();
-        SaveBattleData();
-        SaveMinimapData();
-        SaveMinimapClearPathData();
+        Gather();
         return Store.SendSaveProtocol();
+    }
+
+    /// <summary>Makes the save ready, to be sent after the next login.</summary>
+    public void KeepAdventureStatus()
+    {
+        Gather();
+        KeptRequests.Current.Keep(Store.MakeSave());
     }
 
     public void SaveBattleData()
@@ -69,14 +73,22 @@ public sealed partial class AdventureStageModel
         return isUsable;
     }
 
-    /// <summary>Has the server forget the adventure. False if it still has the save.</summary>
-    public Task<bool> RemoveAdventureStatus() => Store.SendResetProtocol();
+    /// <inheritdoc cref="CAdventureSaveManager.SendEnd"/>
+    public Task RemoveAdventureStatus() => Store.SendEnd();
 
     private static AdventureLocalSaveData_Past? ReadPast(int mainStageId) =>
         Store.GetLocalSaveData($"{mainStageId}", out AdventureLocalSaveData_Past? past)
         && past is { clearedStagesPos: not null, paths: not null }
             ? past
             : null;
+
+    private void Gather()
+    {
+        TakeBattleTime();
+        SaveBattleData();
+        SaveMinimapData();
+        SaveMinimapClearPathData();
+    }
 
     private void Restore(AdventureSaveData_Minimap save)
     {

@@ -25,23 +25,28 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
     public void RemoveSaveData(string key) => m_SaveDataSet.Remove(key);
 
-    /// <summary>Sends the save. False if the server did not take it; the player has been told.</summary>
+    /// <summary>Sends the save. False if the server did not take it, of which the caller tells.</summary>
     public async Task<bool> SendSaveProtocol()
     {
-        var text = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented));
-        var reply = await CGameNetwork.Instance.Send(new CBattlePlaySaveProtocolParameter { save_data = text });
+        var request = MakeSave();
+        var reply = await CGameNetwork.Instance.SendForCode(request, SenderTells.Outages);
 
-        IsUnreadable &= reply is null;
+        IsUnreadable &= reply.has_error;
 
-        if (reply is not null && reply.save_data != text)
+        if (!reply.has_error && reply.save_data != request.save_data)
             Log.Warning("SendSaveProtocol[CMD_SAVE_BATTLE_PLAY] 저장 값이 다릅니다.");
 
-        return reply is { is_saved: true };
+        return reply is { has_error: false, is_saved: true };
     }
+
+    /// <summary>The request that has the server keep the adventure as it stands.</summary>
+    public CBattlePlaySaveProtocolParameter MakeSave() =>
+        new() { save_data = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented)) };
 
     public async Task SendLoadProtocol()
     {
-        if (await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()) is not { save_data: { Length: > 0 } text })
+        if (await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter())
+            is not { save_data: { Length: > 0 } text })
         {
             CLogger.LogWarning("SendLoadProtocol[CMD_LOAD_BATTLE_PLAY] 저장 값이 없습니다.");
             return;
@@ -51,6 +56,31 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
         Replace(entries);
         IsUnreadable = entries is null;
+    }
+
+    /// <summary>
+    /// Whether an unsent save has come further than the server's: the player may have gone on with that one on another device.
+    /// </summary>
+    public async Task<bool> IsAhead(CBattlePlaySaveProtocolParameter unsent)
+    {
+        if (!CUserInfo.Instance.HasBattlePlayData)
+            return true;
+
+        await SendLoadProtocol();
+
+        return Unpack(unsent.save_data) is { } entries
+            && TryRead(entries, AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap ours)
+            && GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap theirs)
+            && ours.mainStageId == theirs.mainStageId && ours.clearedAdvStages.Count > theirs.clearedAdvStages.Count;
+    }
+
+    /// <summary>Forgets an adventure that is over. A server that cannot be told now hears of it after the next login.</summary>
+    public async Task SendEnd()
+    {
+        using var busy = EventSystemScope.Lock();
+        await CGameNetwork.Instance.SendUnasked(new CBattlePlayResetProtocolParameter());
+        CUserInfo.Instance.HasBattlePlayData = false;
+        Replace(null);
     }
 
     /// <summary>Gives the running adventure up. False if the server still has it.</summary>

@@ -46,18 +46,10 @@ public sealed partial class BattleScene
         using var busy = EventSystemScope.Lock();
 
         if (isWin)
-        {
-            adventure.TakeBattleTime();
-            adventure.FeedMissionEvent(CLEAR_STAGE, stageID);
-            adventure.AddClearedAdvStage(stageID);
-        }
+            TakeWin(adventure);
 
         if (isWin && HasNextLeg)
         {
-            Battle.RemoveStageBuffsThatNotLastingToNextStage();
-            adventure.Squad = CBattleSceneConfig.CreateFromCurrentState();
-            adventure.ApplyArrowStatusForPath(stageID);
-
             // Should it fail, the minimap saves once more and asks the player.
             if (!BattleTestMode.IsOn)
                 await adventure.SaveAdventureStatus().For(this);
@@ -65,14 +57,41 @@ public sealed partial class BattleScene
             return;
         }
 
-        if (isWin)
+        await adventure.RemoveAdventureStatus().For(this);
+        CUserInfo.Instance.ClearAdventureStagesPath();
+    }
+
+    /// <summary>Keeps where a won leg leads with its report, which the server has yet to hear. Doing so again changes nothing.</summary>
+    private void KeepAdventure()
+    {
+        if (_adventure is not { } adventure)
+            return;
+
+        TakeWin(adventure);
+
+        if (HasNextLeg)
+            adventure.KeepAdventureStatus();
+        else
+            KeptRequests.Current.Keep(new CBattlePlayResetProtocolParameter());
+    }
+
+    private void TakeWin(AdventureStageModel adventure)
+    {
+        adventure.TakeBattleTime();
+        adventure.FeedMissionEvent(CLEAR_STAGE, stageID);
+        adventure.AddClearedAdvStage(stageID);
+
+        if (HasNextLeg)
+        {
+            Battle.RemoveStageBuffsThatNotLastingToNextStage();
+            adventure.Squad = CBattleSceneConfig.CreateFromCurrentState();
+            adventure.ApplyArrowStatusForPath(stageID);
+        }
+        else
         {
             adventure.SaveMinimapClearPathData();
             adventure.FeedMissionEvent(TIME_LIMIT, adventure.PassedTime);
         }
-
-        await adventure.RemoveAdventureStatus().For(this);
-        CUserInfo.Instance.ClearAdventureStagesPath();
     }
 
     /// <param name="comic">The comic that followed the win, if it is still on the screen.</param>

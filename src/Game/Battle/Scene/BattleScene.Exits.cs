@@ -45,7 +45,6 @@ public sealed partial class BattleScene
         if (!WindDown())
             return;
 
-        // If the server cannot be told, the player leaves all the same, and the map will offer the save.
         if (_adventure is { IsDisposed: false })
             await _adventure.RemoveAdventureStatus().For(this);
 

@@ -30,20 +30,23 @@ public sealed partial class BattleScene
             if (!reply.has_error)
                 return reply;
 
+            if (report.IsWin)
+                KeepAdventure();
+
             if (network.HasEndedSession(reply))
                 return null;
 
-            // After an outage the server may have booked the battle, and only a login can tell.
-            var isUnanswered = reply.rsp_code == ResultCodes.Unanswered;
             var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
 
-            if (await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+            if (await UiManager.Instance
+                .DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY", onlyButtons: true).For(this))
                 continue;
 
-            if (isUnanswered)
-                CSceneModel.Current.MoveToLoginScene();
-            else
+            // Only a login can tell whether the server has booked the battle, and reports it again if need be.
+            if (ResultCodes.IsDecision(reply.rsp_code))
                 OnSaveAndExitClicked();
+            else
+                CSceneModel.Current.MoveToLoginScene();
 
             return null;
         }
@@ -179,7 +182,7 @@ public sealed partial class BattleScene
     };
 
     // Each star pays by itself, and the player wants to see the sum.
-    private static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources
+    internal static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources
         .GroupBy(change => (Type: (USER_RESOURCE_TYPE_12)change.resource_type, Uid: change.resource_uid))
         .Select(same => new RewardData(same.Key.Type, same.Key.Uid, same.Sum(change => change.resource_quantity))
         {

@@ -28,7 +28,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
         if (!CSceneModel.Current.TryGetParam<CBattleSceneConfig>(out var given) || given is null)
-            return false;
+            throw new InvalidOperationException("A battle needs a squad and a stage.");
 
         if (await this.Send(new CReportStartBattleProtocolParameter { stage_id = given.StageId }) is not { } start)
             return false;

@@ -89,7 +89,8 @@ public sealed partial class CGrowthGoalManager
 
     private async Task AskForPrices()
     {
-        if (await CGameNetwork.Instance.Send(new CGetFabricatorInfoProtocolParameter()) is not { resources: [var soul, _, var gear, ..] })
+        if (await CGameNetwork.Instance.SendUnasked(new CGetFabricatorInfoProtocolParameter())
+            is not { resources: [var soul, _, var gear, ..] })
             return;
 
         (PersonaType, PersonaQty, HeroEquipType, HeroEquipQty) = (soul.type, soul.qty, gear.type, gear.qty);

@@ -97,13 +97,14 @@ public sealed class MiniGameResultNew : UiPiece
         var (request, network) = (MiniGameRound.ReportOf(User.MiniGameResult), CGameNetwork.Instance);
         var reply = await Send(request);
 
-        while (reply.rsp_code == ResultCodes.Unanswered)
+        while (!ResultCodes.IsDecision(reply.rsp_code) && !network.HasEndedSession(reply))
         {
             var (title, text) = (Words.Of("MINIGAME_RESULT_TITLE"), network.Explain(request, reply));
 
-            if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY").For(this))
+            if (!await UiManager.Instance
+                .DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY", onlyButtons: true).For(this))
             {
-                // The server may have booked the medal, and only a login can tell.
+                // Only a login can tell whether the server has booked the medal, and reports it again if need be.
                 (_isSaved, _leadsOn) = (false, false);
                 CSceneModel.Current.MoveToLoginScene();
                 return;

@@ -19,9 +19,10 @@ public sealed partial class CGameNetwork
     public async Task<RegisterResponse?> Register(PLATFORM_TYPE platformType, string token)
     {
         var request = new RegisterParameter(platformType, token, Preferences.DeviceID);
-        var (reply, gotThrough, latency) = await Exchange(ExchangePolicy.Register, ApiAddress("/auth/register"), request);
+        var attempt = await Exchange(ExchangePolicy.Register, ApiAddress("/auth/register"), request);
+        var (reply, latency) = attempt;
 
-        if (!gotThrough)
+        if (!attempt.GotThrough)
             throw new UserRegisterException(0, $"Network Register Error {reply.Outcome} : {reply.Error}");
 
         var envelope = await Read(reply, ReplyReader.Read<Envelope<RegisterResponse>>);

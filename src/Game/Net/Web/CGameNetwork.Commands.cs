@@ -18,8 +18,12 @@ public sealed partial class CGameNetwork
     private long m_LastPacketTime;
     private Task _refresh = Task.CompletedTask;
     private Task? _heartBeat;
+    private int _newLogins;
 
     public Observable<long> UnplayableStatusAsObservable => m_UnplayableStatus;
+
+    /// <summary>What the player has logged in with; null at the title.</summary>
+    internal CLoginProtocolParameter? Login { get; set; }
 
     private string? m_AccessToken { get; set => _secrets.Remember(field = value); }
 
@@ -28,9 +32,10 @@ public sealed partial class CGameNetwork
     /// <summary>Sends one command to the real server. All attempts carry one sequence number, so that it is done only once.</summary>
     public async Task<AjaxResponseResult> Command(int cmd, IProtocolParameter param, Type responseType, int seq = NewCommand)
     {
+        var login = _refresh.IsCompleted ? ExchangePolicy.Login : ExchangePolicy.LoginAgain;
         var attempt = await (cmd switch
         {
-            CNetworkConstants.CMD_LOGIN => Exchange(ExchangePolicy.Login, ApiAddress("/auth/login"), param),
+            CNetworkConstants.CMD_LOGIN => Exchange(login, ApiAddress("/auth/login"), param),
             CNetworkConstants.CMD_BEFORE => Exchange(ExchangePolicy.LoginBefore, ApiAddress("/auth/before"), param),
             CNetworkConstants.CMD_USER_RESET => Exchange(ExchangePolicy.Reset, ApiAddress("/auth/reset"), param),
             _ => PostCommand(ExchangePolicy.Command with { Cmd = cmd }, param, seq),
@@ -47,7 +52,10 @@ public sealed partial class CGameNetwork
         return new() { cmd = cmd, err = (int)outcome, msg = reply.Error, response_code = reply.Status, res = record };
     }
 
-    /// <summary>Fetches a new access token. If that fails, the session ends. Whoever asks meanwhile shares the request.</summary>
+    /// <summary>
+    /// Fetches a new access token, if need be by a new login, so that the player stays where they are. Whoever asks meanwhile shares the
+    /// request.
+    /// </summary>
     public Task RefreshTokenOnly() => _refresh.IsCompleted ? _refresh = RequestAccessToken() : _refresh;
 
     public void SetupRequestHeader(HttpCall request)
@@ -87,21 +95,33 @@ public sealed partial class CGameNetwork
             Headers = { ["Refresh"] = m_RefreshToken ?? "", ["X-KAV-Device-Id"] = Preferences.DeviceID },
         });
 
-        if (reply.Succeeded)
+        if (reply.Succeeded && reply[AccessTokenHeader] is { } token)
         {
-            m_AccessToken = reply[AccessTokenHeader];
+            m_AccessToken = token;
             CLogger.Log("The access token has been renewed.");
             return;
         }
 
         SendCommunicationLog(TokenFailureCmd, LogCategory.ERROR, $"TOKEN({reply.Status}) : {device}");
 
-        EndSession(
-            ErrorTitle,
-            reply.Status == LoggedInElsewhere
-                ? KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError()
-                : $"{Words.Of(ErrorText)}\nID:{device}",
-            ErrorButton);
+        if (reply.Status == LoggedInElsewhere)
+            EndSession(ErrorTitle, KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError(), ErrorButton);
+        else if (Login is not null)
+            await LogInAgain(Login);
+    }
+
+    // A server that was restarted knows neither token. Without an answer, the command that needed it has met an outage.
+    private async Task LogInAgain(CLoginProtocolParameter login)
+    {
+        login.TakeStoredAccount();
+
+        var reply = await SendForCode(login, SenderTells.Outages);
+
+        _newLogins++;
+
+        // The title explains a refusal, and has a way out.
+        if (reply.has_error && reply.rsp_code != ResultCodes.Unanswered && !HasEndedSession(reply))
+            EndSession(ErrorTitle, ErrorWithCode($"{CNetworkConstants.CMD_LOGIN}|{reply.rsp_code}"), ErrorButton);
     }
 
     private async Task BeatWhileIdle()

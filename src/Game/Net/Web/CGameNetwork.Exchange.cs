@@ -6,6 +6,7 @@ namespace Kav.Net;
 // The one exchange that every request to a real server goes through. What differs between them is a policy.
 public sealed partial class CGameNetwork
 {
+    private const int Unauthorized = 401;
     private const int LoggedInElsewhere = 409;
     private const int TokenExpired = 410;
     private const int LongestLoggedBody = 20_000;
@@ -27,6 +28,8 @@ public sealed partial class CGameNetwork
 
         _secrets.RememberFrom(json);
 
+        var (logins, mayBeDone) = (_newLogins, false);
+
         for (var retryCount = 0; ; retryCount++)
         {
             var attempt = await Try(policy, address, json);
@@ -34,8 +37,12 @@ public sealed partial class CGameNetwork
 
             if (!attempt.GotThrough)
             {
-                // Once the session is over, a further try could only raise a second dialog.
-                var isLast = retryCount >= policy.Retries || (policy.IsCommand && (status == LoggedInElsewhere || IsEndingSession));
+                mayBeDone |= attempt.Reply.Outcome == HttpOutcome.ConnectionError;
+
+                // Once the session is over, a further try could only raise a second dialog. And a server that has taken a new login does
+                // not know any more what it has done before it.
+                var isLast = retryCount >= policy.Retries || (policy.IsCommand
+                    && (status == LoggedInElsewhere || IsEndingSession || (mayBeDone && logins != _newLogins)));
 
                 foreach (var (category, text) in policy.FailureEntries(status, attempt.Reply[MarkerHeader] is not null, retryCount, isLast))
                     SendCommunicationLog(policy.Cmd, category, text, latency);
@@ -89,13 +96,15 @@ public sealed partial class CGameNetwork
         if (reply.Succeeded && CLogger.IsHeard)
             LogBody("response: ", reply.Text);
 
-        // Before the first login there is nothing to refresh, and a heartbeat from the title must not end in a dialog.
-        if (policy.IsCommand && reply.Status == TokenExpired && (m_RefreshToken is not null || policy.Retries > 0))
+        // Before the first login there is nothing to refresh.
+        if (policy.IsCommand && reply.Status is Unauthorized or TokenExpired && (m_RefreshToken is not null || policy.Retries > 0))
             await RefreshTokenOnly();
 
-        var isDelivered = reply.Outcome is not (HttpOutcome.ConnectionError or HttpOutcome.ProtocolError);
+        // The sign-in page of a hotel comes with status 200 too, and the server has then heard nothing.
+        if (policy.IsCommand && reply.Outcome != HttpOutcome.ProtocolError && reply[MarkerHeader] is null)
+            reply = reply with { Outcome = HttpOutcome.ConnectionError };
 
-        return new(reply, isDelivered && (!policy.IsCommand || reply[MarkerHeader] is not null), latency);
+        return new(reply, latency);
     }
 
     private void LogBody(string prefix, string body)
@@ -108,7 +117,10 @@ public sealed partial class CGameNetwork
         CLogger.Log(prefix + _secrets.Cover(body));
     }
 
-    /// <param name="GotThrough">A whole answer came, and from the server that was meant.</param>
     /// <param name="Latency">Milliseconds.</param>
-    private readonly record struct Attempt(HttpReply Reply, bool GotThrough, int Latency);
+    private readonly record struct Attempt(HttpReply Reply, int Latency)
+    {
+        /// <summary>Whether an answer came, and from the server that was meant.</summary>
+        public bool GotThrough => Reply.Outcome is not (HttpOutcome.ConnectionError or HttpOutcome.ProtocolError);
+    }
 }

@@ -32,6 +32,9 @@ internal sealed record ExchangePolicy(string Name, string LogPrefix)
 
     public static ExchangePolicy Login { get; } = new("Login", "login params: ") { BringsTokens = true };
 
+    /// <summary>A login for the sake of a command, which repeats it with itself.</summary>
+    public static ExchangePolicy LoginAgain { get; } = Login with { Retries = 0 };
+
     public static ExchangePolicy Reset { get; } =
         new("ResetUser", "reset params: ") { BringsTokens = true, Retries = 0, LateFrom = Never, LastFailure = null };
 

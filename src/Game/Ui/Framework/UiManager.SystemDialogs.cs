@@ -15,8 +15,23 @@ public sealed partial class UiManager
     /// Asks a question: true for the first button; false for the second, for the back key where there are two, and if the dialog is taken
     /// away.
     /// </summary>
-    public Task<bool> DisplaySystemDialogAsync(string title, string message, string btnOkKey, string? btnCancelKey = null) =>
-        Ask(new MessageBoxInfo(title, message, SystemDialogSize), btnOkKey, btnCancelKey);
+    /// <param name="onlyButtons">The back key does not answer, since the second button gives something up.</param>
+    public Task<bool> DisplaySystemDialogAsync(
+        string title, string message, string btnOkKey, string? btnCancelKey = null, bool onlyButtons = false) =>
+        Ask(new MessageBoxInfo(title, message, SystemDialogSize) { closeOnlyMainButton = onlyButtons }, btnOkKey, btnCancelKey);
+
+    /// <summary>
+    /// Shows a popup that, like a dialog, no change of scene or lock takes from the player. Completes when they have closed it.
+    /// </summary>
+    public async Task ShowNotice<TPopup>(ISetData data) where TPopup : UiPopup
+    {
+        using var waiver = InputLock.Current.Waive();
+        var notice = OpenSystemPopup(typeof(TPopup).Name);
+
+        Lift(notice);
+        notice.SetData(data);
+        await this.Until(() => !systemOpenedList.Contains(notice));
+    }
 
     /// <inheritdoc cref="DisplaySystemDialogAsync"/>
     public Task<bool> DisplaySystemInputDialogWithPieceAsync<TPiece>(

@@ -175,7 +175,6 @@ public sealed class BattleSceneTests
         battle.Pilot.WaitFor("panel_lobbynew");
 
         battle.WaitForScene(SceneType.Lobby);
-        battle.ExpectError("could not get ready");
         Assert.Null(Battle_Main.Instance);
     }
 

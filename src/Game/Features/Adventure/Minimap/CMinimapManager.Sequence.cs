@@ -113,6 +113,10 @@ public sealed partial class CMinimapManager
                 return;
             }
 
+            // The next login saves it.
+            if (CGameNetwork.Instance.IsEndingSession)
+                return;
+
             var (title, text) = (Words.Of("ADVENTURE_SAVE_FAILED_TITLE"), Words.Of("ADVENTURE_SAVE_FAILED"));
 
             if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "ADVENTURE_SAVE_AGAIN", "ADVENTURE_SAVE_SKIP").For(this))

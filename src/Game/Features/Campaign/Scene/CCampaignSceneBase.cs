@@ -24,7 +24,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
         if (Config is not { } config)
-            return false;
+            throw new InvalidOperationException("The map needs a planet.");
 
         await base.InitScene(sceneType, hudObj);
         hudObj?.SetActive(false);

@@ -79,8 +79,9 @@ public sealed class DrawOffers
         if (reply.hero_price >= 1)
             priceList[SelectedIndex.Hero.Slot] = reply.hero_price;
 
-        await network.Send(new CGetUserResourceInfoProtocolParameter());
-        return network.IsEndingSession ? null : [.. reply.rewards.Select(FabricatorData.From)];
+        // What was drawn is aboard, and is shown even if this fails.
+        await network.SendUnasked(new CGetUserResourceInfoProtocolParameter());
+        return [.. reply.rewards.Select(FabricatorData.From)];
     }
 
     // The reply lists the single draw of its kind first, then the ten.

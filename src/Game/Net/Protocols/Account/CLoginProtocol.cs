@@ -17,7 +17,7 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
             user.ContentStats.Replace([]);
         }
 
-        (network.Useridx, network.UserId) = (reply.useridx, reply.userid);
+        (network.Useridx, network.UserId, network.Login) = (reply.useridx, reply.userid, request);
         user.SetPrefUserIdx(reply.useridx);
         user.m_IsLogInCompleted = true;
         CLogger.Log($"OnLoginReceive() / useridx : {reply.useridx} / userid : {reply.userid} / unified_id : {reply.unified_id}");
@@ -93,4 +93,14 @@ public abstract class AccountParameter
     public string? password;
     public PLATFORM_TYPE platform_type;
     public string device_id = "";
+
+    /// <summary>Writes in the account that is stored on this device. The offline server asks for nothing that signs in.</summary>
+    internal void TakeStoredAccount()
+    {
+        var user = CUserInfo.Instance;
+        (platform_type, userid) = (user.PrefAccountPlatform, user.PrefAccountUserId);
+
+        if (!CGameNetwork.IsOffline)
+            (password, device_id) = (user.PrefAccountPassCode, Preferences.DeviceID);
+    }
 }

@@ -13,9 +13,11 @@ public sealed class CBattlePlaySaveProtocol : CProtocolBase<CBattlePlaySaveProto
         new() { save_data = request.save_data, is_saved = server.InsertUserBattlePlay(request.save_data) };
 }
 
-public sealed class CBattlePlaySaveProtocolParameter : ProtocolParameterBase<CBattlePlaySaveProtocolResponse>
+public sealed class CBattlePlaySaveProtocolParameter : ProtocolParameterBase<CBattlePlaySaveProtocolResponse>, IKeptRequest
 {
     public string save_data = "";
+
+    string? IKeptRequest.Subject => "adventure";
 }
 
 public sealed class CBattlePlaySaveProtocolResponse : IProtocolResponse
@@ -53,6 +55,9 @@ public sealed class CBattlePlayResetProtocol : CProtocolBase<CBattlePlayResetPro
     }
 }
 
-public sealed class CBattlePlayResetProtocolParameter : ProtocolParameterBase<CBattlePlayResetProtocolResponse>;
+public sealed class CBattlePlayResetProtocolParameter : ProtocolParameterBase<CBattlePlayResetProtocolResponse>, IKeptRequest
+{
+    string? IKeptRequest.Subject => "adventure";
+}
 
 public sealed class CBattlePlayResetProtocolResponse : IProtocolResponse;

@@ -48,7 +48,7 @@ public sealed class CReportEndBattleProtocol : CProtocolBase<CReportEndBattlePro
     }
 }
 
-public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CReportEndBattleProtocolResponse>
+public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CReportEndBattleProtocolResponse>, IKeptRequest
 {
     public const int Win = 7;
 
@@ -68,6 +68,8 @@ public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CR
     public CBattlePivotDataParameterPacket? battle_pivot_data_info;
 
     internal bool IsWin => result == Win;
+
+    string? IKeptRequest.Subject => IsWin ? $"battle {stage_id} {clear_lv}" : null;
 }
 
 public sealed class CReportEndBattleProtocolResponse : IProtocolResponse

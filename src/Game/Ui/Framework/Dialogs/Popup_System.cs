@@ -11,6 +11,8 @@ public sealed class Popup_System : DialogPopup
 
     internal bool AwaitsAnswer => !usedAction && popupInfo?.mb_BtnInfos is { Count: > 0 };
 
+    public override bool PopupEscapeKeyAvailable() => popupInfo is not { closeOnlyMainButton: true };
+
     public void SetData(MessageBoxInfo info)
     {
         Fill(info);

@@ -3,7 +3,9 @@ namespace Kav.Ui.Framework;
 /// <summary>What a change of scene asks of the scene that it has loaded.</summary>
 public interface IScene
 {
-    /// <summary>Gets ready, behind the loading screen. With false or a fault the player is taken back and told.</summary>
+    /// <summary>
+    /// Gets ready, behind the loading screen. With false the player, who has been told why, is taken back; with a fault they are told too.
+    /// </summary>
     Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj);
 
     /// <summary>The loading screen has gone, and the scene's own flow begins.</summary>

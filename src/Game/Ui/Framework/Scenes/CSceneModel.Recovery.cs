@@ -36,15 +36,21 @@ public sealed partial class CSceneModel
 
                 var (exists, hadHud) = (CanEnter(target), Screens.GetMainHud() is { IsShown: true });
 
+                var outcome = await Try(target, change);
+
                 // A later request knows better where the player is to go, and so does a dialog that leads to the title.
-                if (await Try(target, change) || request != _requests || CGameNetwork.Instance.IsEndingSession)
+                if (outcome == Outcome.Entered || request != _requests || CGameNetwork.Instance.IsEndingSession)
                     return;
 
                 await GoBack(target, hadHud);
-                Tell(exists ? "SCENE_CHANGE_FAILED" : "SCENE_MISSING");
+
+                if (outcome == Outcome.Failed)
+                    Tell(exists ? "SCENE_CHANGE_FAILED" : "SCENE_MISSING");
             }
             finally
             {
+                _isReturningToLogin &= target != SceneType.Login;
+
                 // Whoever waits for the new scene would find neither it nor its screens.
                 if (loop.IsQuitting)
                     over.SetCanceled();
@@ -54,28 +60,28 @@ public sealed partial class CSceneModel
         }
     }
 
-    private async Task<bool> Try(SceneType target, Func<CSceneData, Task> change)
+    private async Task<Outcome> Try(SceneType target, Func<CSceneData, Task> change)
     {
         if (!CanEnter(target))
         {
             Log.Warning($"{target}에 해당하는 Scene 정보가 없습니다.");
-            return false;
+            return Outcome.Failed;
         }
 
         try
         {
             await change(m_SceneDatas[target]);
-            return true;
+            return Outcome.Entered;
         }
-        catch (InvalidOperationException lost) when (GameLoop.IsRunning && CGameNetwork.Instance.IsEndingSession)
+        catch (DeclinedException reason) when (GameLoop.IsRunning)
         {
-            Log.Warning($"The change to {target} has lost its server: {lost.Message}");
-            return false;
+            Log.Warning($"The change to {target} was declined: {reason.Message}");
+            return Outcome.Declined;
         }
         catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
         {
             Log.Fault(fault, $"The change to {target}");
-            return false;
+            return Outcome.Failed;
         }
     }
 
@@ -95,16 +101,29 @@ public sealed partial class CSceneModel
             return;
         }
 
-        if (CanBeStayedIn(left) && await Try(left, data => Switch(data, param)))
+        if (CanBeStayedIn(left) && await Enters(left, data => Switch(data, param)))
             return;
 
-        if (failed is not (SceneType.Lobby or SceneType.Login) && await Try(SceneType.Lobby, data => Switch(data, default)))
+        if (failed is not (SceneType.Lobby or SceneType.Login) && await Enters(SceneType.Lobby, data => Switch(data, default)))
             return;
 
-        if (failed == SceneType.Login || !await Try(SceneType.Login, ReturnToLogin))
+        if (failed == SceneType.Login || !await Enters(SceneType.Login, ReturnToLogin))
             Screens.DropTransition();
+
+        async Task<bool> Enters(SceneType target, Func<CSceneData, Task> change) => await Try(target, change) == Outcome.Entered;
     }
 
     private static void Tell(string key) =>
         Screens.DisplaySystemDialogAsync(Words.Of($"{key}_TITLE"), Words.Of($"{key}_DESC"), "COMMON_CONFIRM_TEXT").Forget();
+
+    private enum Outcome
+    {
+        Entered,
+
+        /// <summary>The scene would not open, and the player knows why.</summary>
+        Declined,
+        Failed,
+    }
+
+    private sealed class DeclinedException(string reason) : InvalidOperationException(reason);
 }

@@ -60,6 +60,9 @@ public sealed partial class CSceneModel
         Screens.HideScanHUD();
         UIHUDManager.Instance.ReplaceSubHud(null, alwaysShowMainHud: false);
         await Load(data);
+
+        // From here on the login asks for the way into the game.
+        _isReturningToLogin = false;
         await Enter(SceneType.Login, null, Screens.UnloadTransition);
     }
 
@@ -110,7 +113,7 @@ public sealed partial class CSceneModel
         var script = SceneManager.Current.FindFirst<CSceneBase>();
 
         if (script != null && !await script.InitScene(type, hud))
-            throw new InvalidOperationException($"{script} could not get ready.");
+            throw new DeclinedException($"{script} could not get ready.");
 
         ClearUp();
         await uncover();

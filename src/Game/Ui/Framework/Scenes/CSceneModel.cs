@@ -15,6 +15,7 @@ public sealed partial class CSceneModel : Model
     private readonly List<SoundAssetData> m_SoundAssets = [];
     private readonly Value<float> m_Progress = new();
     private (Type? Type, object? Value) m_Param;
+    private bool _isReturningToLogin;
 
     public CSceneModel()
     {
@@ -90,9 +91,14 @@ public sealed partial class CSceneModel : Model
     public void MoveToLoginScene()
     {
         if (LoginProcessManager.Exists && !LoginProcessManager.Instance.IsTasksCompleted)
+        {
             LoginProcessManager.Instance.RestartProcess();
-        else
+        }
+        else if (!_isReturningToLogin)
+        {
+            _isReturningToLogin = true;
             Enqueue(SceneType.Login, ReturnToLogin);
+        }
     }
 
     /// <summary>Loads a scene with no cover, music or script steps.</summary>
@@ -113,7 +119,9 @@ public sealed partial class CSceneModel : Model
         if (nextSceneType == SceneType.Init)
             throw new ArgumentException("The boot scene is never a target.", nameof(nextSceneType));
 
-        Enqueue(Resolve(nextSceneType), data => Switch(data, param));
+        // A door that was pressed just before would pull the player off the title again.
+        if (!_isReturningToLogin)
+            Enqueue(Resolve(nextSceneType), data => Switch(data, param));
     }
 
     private void LoadSceneModelAssets()
