@@ -9,17 +9,18 @@ public interface ICredentialStore
     static ICredentialStore Current => GameLoop.Current.Service<ICredentialStore>(static () => new FileCredentialStore(DataFolder.Current));
 
     /// <summary>
-    /// The secret. One that an earlier version left among the settings is moved to the store first, or stays there if that cannot be written.
+    /// The secret, or null if there is none or an empty one. One that an earlier version left among the settings is moved to the store
+    /// first, or stays there if that cannot be written.
     /// </summary>
     /// <exception cref="IOException">The store cannot be read, so there may well be one.</exception>
     static string? ReadOrTakeOver(string key)
     {
-        var (kept, open) = (Current.Read(key), Settings.Current.GetString(key));
+        var (kept, open) = (Current.Read(key) ?? "", Settings.Current.GetString(key));
 
-        if (open.Length > 0 && (kept is not null || SafeFile.Attempt(FileCredentialStore.FileName, () => Current.Write(key, open))))
+        if (open.Length > 0 && (kept.Length > 0 || SafeFile.Attempt(FileCredentialStore.FileName, () => Current.Write(key, open))))
             Settings.Current.Delete(key);
 
-        return kept ?? (open.Length > 0 ? open : null);
+        return kept.Length > 0 ? kept : open.Length > 0 ? open : null;
     }
 
     /// <summary>The secret, or null if there is none.</summary>

@@ -48,7 +48,7 @@ public sealed partial class CUserInfo
     {
         Settings.Current.Delete(AccountKey(ACCOUNT_USERID, networkType));
         Settings.Current.Delete(AccountKey(ACCOUNT_PLATFORM, networkType));
-        ICredentialStore.Current.Delete(AccountKey(ACCOUNT_PASSCODE, networkType));
+        SafeFile.Attempt(FileCredentialStore.FileName, () => ICredentialStore.Current.Delete(AccountKey(ACCOUNT_PASSCODE, networkType)));
         Settings.Current.Save();
     }
 

@@ -88,6 +88,14 @@ internal sealed class Installation : IDisposable
         Pilot.Tap($"{Popup_System.Key}/\"{button}\"");
     }
 
+    /// <summary>Types the word without which nothing is given up, and says yes.</summary>
+    public void ConfirmLoss()
+    {
+        Pilot.WaitFor("inputtxt_Confirm_Field");
+        Pilot.Type("erase");
+        Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+    }
+
     public void Quit()
     {
         _loop?.Dispose();

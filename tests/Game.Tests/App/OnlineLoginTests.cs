@@ -25,7 +25,7 @@ public sealed class OnlineLoginTests : IDisposable
     [InlineData(true, ACCOUNT_BLOCK_TYPE.USED_HACK, "", "Not available here", "OK", 2)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.USED_HACK, "2001-01-01", "Account blocked", "Later", 2)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.SUSPECT_HACK, "2999-01-01", "Welcome back?", "Log in", 1)]
-    [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "2999-01-01", "Welcome back?", "Later", 2)]
+    [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "2001-01-01 00:00:00", "Account deleted", "Try again", 2)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "the day before yesterday", "Connection lost", "OK", 2)]
     [InlineData(false, ACCOUNT_BLOCK_TYPE.NONE, "1.1", "Connection lost", "OK", 2)]
     public void What_speaks_against_an_account_is_told_and_costs_nobody_the_account(
@@ -42,15 +42,33 @@ public sealed class OnlineLoginTests : IDisposable
     }
 
     [Fact]
-    public void A_finished_deletion_leads_to_a_new_guest()
+    public void The_first_year_of_the_calendar_is_no_date_of_deletion()
     {
-        _server.Script("before", """{"res":{"deleted_date":"2001-01-01 00:00:00"}}""");
+        _server.Script("before", """{"res":{"deleted_date":"0001-01-01T00:00:00"}}""");
         StartWithAccount();
-        _game.Answer("Account deleted", "OK");
-        _game.Answer("Before you board", "Agree");
         _game.ReachLobby();
 
-        Assert.StartsWith("guest", LoggedInAs);
+        Assert.Equal("old", LoggedInAs);
+    }
+
+    [Theory]
+    [InlineData("2001-01-01 00:00:00", "Account deleted")]
+    [InlineData("2999-01-01", "Welcome back?")]
+    public void An_account_that_is_or_will_be_deleted_can_be_left_for_a_new_game(string deletion, string title)
+    {
+        _server.Script("before", $$$"""{"res":{"deleted_date":"{{{deletion}}}"}}""");
+        StartWithAccount();
+        BeginAnew(title);
+    }
+
+    [Fact]
+    public void A_pass_code_that_stays_unreadable_can_be_left_for_a_new_game()
+    {
+        StartWithAccount();
+        File.WriteAllText(_game.PathOf(FileCredentialStore.FileName), "cut sh");
+        BeginAnew("Account locked away");
+
+        Assert.Contains($"{FileCredentialStore.FileName}.damaged", _game.Files.Keys);
     }
 
     [Fact]
@@ -123,14 +141,7 @@ public sealed class OnlineLoginTests : IDisposable
         _game.Pilot.WaitFor("\"Who goes there?\"");
         Assert.Equal(OnlineGame.UserId, CUserInfo.Instance.PrefAccountUserId);
 
-        _game.Answer("Who goes there?", "New game");
-        _game.Pilot.WaitFor("inputtxt_Confirm_Field");
-        _game.Pilot.Type("erase");
-        _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
-        _game.Answer("Before you board", "Agree");
-        _game.ReachLobby();
-
-        Assert.StartsWith("guest", LoggedInAs);
+        BeginAnew("Who goes there?");
     }
 
     [Fact]
@@ -221,4 +232,14 @@ public sealed class OnlineLoginTests : IDisposable
     }
 
     private void StartWithAccount() => _game.StartWithAccount(_server);
+
+    private void BeginAnew(string title)
+    {
+        _game.Answer(title, "New game");
+        _game.ConfirmLoss();
+        _game.Answer("Before you board", "Agree");
+        _game.ReachLobby();
+
+        Assert.StartsWith("guest", LoggedInAs);
+    }
 }

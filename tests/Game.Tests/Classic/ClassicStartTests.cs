@@ -17,26 +17,34 @@ public sealed class ClassicStartTests
     public static TheoryData<string> Secluded => [.. SampleMonkey.Secluded];
 
     [Theory]
-    [InlineData("\"Cancel\"", true)]
-    [InlineData("btn_Comp", false)]
-    public void New_game_asks_before_it_sets_the_game_aside_and_the_ordinary_start_finds_what_was_played(string answer, bool keeps)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void New_game_asks_before_it_sets_the_game_aside_and_the_ordinary_start_finds_what_was_played(bool keeps)
     {
         using var game = new Installation();
 
         game.Start(() => SampleSaves.Write(SampleSave.Middle), ClassicStart.Run);
         game.Pilot.Run(1);
-        // Backing out of the question, by key or by button, gives nothing up.
-        game.Pilot.Tap("btn_Login");
-        game.Pilot.WaitFor("\"Cancel\"");
-        game.Pilot.Run(0.5f);
-        game.Pilot.Strike(Key.Escape);
-        game.Pilot.Run(1);
-        game.Pilot.Tap("btn_Login");
-        game.Pilot.Tap(answer);
-        game.Pilot.Run(0.4f);
 
-        if (keeps)
-            game.Pilot.Tap("btn_Load");
+        // Neither key gives the game up, nor does backing out by button.
+        foreach (var key in (Key[])[Key.Enter, Key.Escape])
+        {
+            game.Pilot.Tap("btn_Login");
+            game.Pilot.WaitFor("\"Cancel\"");
+            game.Pilot.Run(0.5f);
+            game.Pilot.Strike(key);
+            game.Pilot.Run(1);
+
+            if (Sees("\"Cancel\""))
+                game.Pilot.Tap("\"Cancel\"");
+        }
+
+        game.Pilot.Tap(keeps ? "btn_Load" : "btn_Login");
+
+        if (!keeps)
+            game.ConfirmLoss();
+
+        game.Pilot.Run(0.4f);
 
         // Reloading the tables now would pull them from under the login.
         for (var tries = 0; tries < 20; tries++)
@@ -103,14 +111,38 @@ public sealed class ClassicStartTests
         game.Pilot.Run(1);
         game.Pilot.Tap("btn_Load");
         game.Answer("Who goes there?", "New game");
-        game.Pilot.WaitFor("inputtxt_Confirm_Field");
-        game.Pilot.Type("erase");
-        game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
+        game.ConfirmLoss();
         game.Pilot.Run(1);
         game.Pilot.Tap("btn_Load");
         game.ReachLobby();
 
         Assert.StartsWith("guest", CUserInfo.Instance.PrefAccountUserId);
+    }
+
+    [Fact]
+    public void A_registration_whose_answer_was_lost_and_a_damaged_account_are_no_dead_ends()
+    {
+        using var game = new Installation();
+        using var server = new GameServer();
+
+        game.Start(server.Connect, ClassicStart.Run);
+        server.Script("register", """{"err":710,"msg":"taken"}""");
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.ReachLobby();
+        var first = CUserInfo.Instance.PrefAccountUserId;
+
+        game.Start(server.Connect, ClassicStart.Run);
+        File.WriteAllText(game.PathOf(FileCredentialStore.FileName), "cut sh");
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.Answer("Account locked away", "New game");
+        game.ConfirmLoss();
+        game.Pilot.Run(1);
+        game.Pilot.Tap("btn_Load");
+        game.ReachLobby();
+
+        Assert.NotEqual(first, CUserInfo.Instance.PrefAccountUserId);
     }
 
     [Fact]

@@ -141,6 +141,19 @@ public sealed class TableLoadingTests : IDisposable
     }
 
     [Theory]
+    [InlineData(HttpStatusCode.InternalServerError)]
+    [InlineData(HttpStatusCode.Unauthorized)]
+    public void A_server_in_trouble_is_asked_again_and_no_other_environments_table_takes_the_place(HttpStatusCode trouble)
+    {
+        _server.Trouble = trouble;
+        Assert.Throws<HttpRequestException>(() => LoadLogin("live"));
+
+        _server.Trouble = null;
+        LoadLogin("live");
+        Assert.Equal(OwnMinerals, Minerals);
+    }
+
+    [Theory]
     [InlineData("", typeof(FileNotFoundException))]
     [InlineData("""[{"actor_id":1},{"actor_id":1}]""", typeof(InvalidDataException))]
     [InlineData("too large", typeof(HttpRequestException))]
@@ -285,6 +298,9 @@ public sealed class TableLoadingTests : IDisposable
 
         public bool IsDown { get; set; }
 
+        /// <summary>What questions for a length are answered with.</summary>
+        public HttpStatusCode? Trouble { get; set; }
+
         protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
         {
             var path = request.RequestUri!.AbsolutePath;
@@ -295,7 +311,8 @@ public sealed class TableLoadingTests : IDisposable
 
             return IsDown ? throw new HttpRequestException("The server is down.") : Task.FromResult(new HttpResponseMessage
             {
-                StatusCode = text is null ? HttpStatusCode.NotFound : HttpStatusCode.OK,
+                StatusCode = request.Method == HttpMethod.Head && Trouble is { } trouble ? trouble
+                    : text is null ? HttpStatusCode.NotFound : HttpStatusCode.OK,
                 Content = new StringContent(text ?? "Not found"),
             });
         }

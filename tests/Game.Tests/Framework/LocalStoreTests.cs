@@ -78,6 +78,16 @@ public sealed class LocalStoreTests : EngineTest
     }
 
     [Fact]
+    public void An_empty_identity_counts_as_none()
+    {
+        CPlatformManager.Instance.SetDeviceId("");
+        Assert.NotEmpty(Preferences.DeviceID);
+
+        ICredentialStore.Current.Write(CPlatformManager.DEVICE_ID, "");
+        Assert.Null(ICredentialStore.ReadOrTakeOver(CPlatformManager.DEVICE_ID));
+    }
+
+    [Fact]
     public void What_signs_in_is_taken_out_of_the_settings_that_an_earlier_version_wrote()
     {
         const string device = ":5d6f7a8b9c0d1e2f3a4b5c6d7e8f9a0b", id = $"0a1b2c3d-4e5f-6071-8293-a4b5c6d7e8f9{device}";

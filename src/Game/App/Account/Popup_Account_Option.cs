@@ -39,8 +39,9 @@ public sealed class Popup_Account_Option : UiPopup
         btn_AccountWithdrawal.Object.SetActive(hasMore && !CGameNetwork.IsOffline);
     }
 
-    internal static Task<bool> AskToStartOver() =>
-        AccountDialogs.Confirm(StartOver, AccountDialogs.Text(StartOver, AccountDialogs.ForAccount), EraseWord);
+    /// <param name="warning">What is lost, unless it is what that costs this account.</param>
+    internal static Task<bool> AskToStartOver(string? warning = null) =>
+        AccountDialogs.Confirm(StartOver, AccountDialogs.Text(StartOver, warning ?? AccountDialogs.ForAccount), EraseWord);
 
     protected override void OnCreated()
     {

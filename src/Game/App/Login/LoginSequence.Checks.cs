@@ -22,21 +22,24 @@ public sealed partial class LoginSequence
             return false;
         }
 
-        if (string.IsNullOrEmpty(standing.deleted_date))
+        var deletion = TimeUtils.ParseUTC(standing.deleted_date);
+
+        // The first year of the calendar is how many servers write that there is no date.
+        if (string.IsNullOrEmpty(standing.deleted_date) || deletion is { Year: 1 })
             return true;
 
-        // Nothing is cleared on the strength of a date that cannot be read, or whose year the parser had to guess.
-        if (TimeUtils.ParseUTC(standing.deleted_date) is not { } deletion || !Regex.IsMatch(standing.deleted_date, "[0-9]{4}"))
+        // Nothing follows from a date that cannot be read, or whose year the parser had to guess.
+        if (deletion is null || !Regex.IsMatch(standing.deleted_date, "[0-9]{4}"))
         {
             await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP");
             return false;
         }
 
         if (deletion > Time.UtcNow)
-            return await SystemDialogs.Ask("TITLE_ACCOUNTDELETECANCEL_POPUP", "LOGIN");
+            return await StaysWithAccount("TITLE_ACCOUNTDELETECANCEL_POPUP", "LOGIN");
 
-        await SystemDialogs.Tell("TITLE_ACCOUNTDELETEFINISH_POPUP");
-        AuthManager.Instance.ClearAuths();
+        // This computer's clock may be ahead, so the title asks the server anew.
+        await StaysWithAccount("TITLE_ACCOUNTDELETEFINISH_POPUP");
         return false;
     }
 

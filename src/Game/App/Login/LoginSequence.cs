@@ -23,9 +23,7 @@ public sealed partial class LoginSequence(ILifetime title)
         }
         catch (IOException fault)
         {
-            // A pass code that cannot be read is not a missing one: a new guest would take the account's place for good.
-            Log.Warning(fault.Message);
-            await SystemDialogs.Tell("TITLE_CREDENTIALS_POPUP", "RETRY");
+            await AskAboutLockedAccount(fault);
             CSceneModel.Current.MoveToLoginScene();
         }
         catch (UserLoginException refusal)
@@ -58,11 +56,7 @@ public sealed partial class LoginSequence(ILifetime title)
                 return false;
             }
 
-            // The agreement is filed under the device id, and it is still the same player who gave it.
-            var (agreed, unreported) = (Preferences.UserAgreement, Preferences.RequireGdprAgreement);
-
-            CPlatformManager.ResetDeviceId();
-            (Preferences.UserAgreement, Preferences.RequireGdprAgreement) = (agreed, unreported);
+            TakeNewDeviceId();
             await SystemDialogs.Tell("TITLE_CREATEACCOUNTERROR_POPUP");
         }
 
@@ -111,22 +105,6 @@ public sealed partial class LoginSequence(ILifetime title)
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
     }
 
-    /// <summary>
-    /// Whether the player gives up an account that the server does not recognise. Nothing is cleared unasked: the server may be wrong.
-    /// </summary>
-    internal static async Task<bool> LeaveUnknownAccount()
-    {
-        const string dialog = "TITLE_UNKNOWNACCOUNT_POPUP";
-        var message = $"{KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED.GetError()}\n{Words.Of($"{dialog}_DESC_1")}";
-
-        if (await SystemDialogs.Ask(dialog, "RETRY", "NEW", message) || !await Popup_Account_Option.AskToStartOver())
-            return false;
-
-        AuthManager.Instance.ClearAuths();
-        CSceneModel.Current.MoveToLoginScene();
-        return true;
-    }
-
     /// <summary>Sends until it succeeds. Null if the player gave up, or if the command layer has ended the session.</summary>
     private async Task<TResponse?> Insist<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse
     {
@@ -144,10 +122,11 @@ public sealed partial class LoginSequence(ILifetime title)
 
             if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
             {
-                if (await LeaveUnknownAccount().For(title))
-                    return null;
+                if (await StaysWithUnknownAccount().For(title))
+                    continue;
 
-                continue;
+                CSceneModel.Current.MoveToLoginScene();
+                return null;
             }
 
             if (!await SystemDialogs.Ask("TITLE_LOGINREFUSED_POPUP", "RETRY", "QUIT", network.Explain(request, reply)).For(title))

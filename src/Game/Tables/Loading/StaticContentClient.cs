@@ -9,15 +9,20 @@ internal sealed class StaticContentClient
 {
     private const int MostAtOnce = 32;
 
+    /// <summary>Storage that may not list its files answers 403 for those that it lacks.</summary>
+    private static readonly int[] Missing = [403, 404, 410];
+
     private readonly Http _http = Http.Current;
     private readonly SemaphoreSlim _lines = new(MostAtOnce);
 
     /// <exception cref="HttpRequestException">The file did not arrive whole.</exception>
     public async Task<string> Get(string address) => Require(await Ask(HttpMethod.Get, address)).Text;
 
-    /// <summary>The length of a file, or null if the server has none or does not say. No answer at all is a failure.</summary>
+    /// <summary>
+    /// The length of a file, or null if the server has none or does not say. A server in trouble is a failure, like no answer at all.
+    /// </summary>
     public async Task<long?> LengthOf(string address) =>
-        await Ask(HttpMethod.Head, address) is { Outcome: not HttpOutcome.ProtocolError } reply ? Require(reply).Length : null;
+        await Ask(HttpMethod.Head, address) is var reply && Array.IndexOf(Missing, reply.Status) < 0 ? Require(reply).Length : null;
 
     /// <summary>The length of a file that must be there; -1 if the server does not say.</summary>
     public async Task<long> RequireLengthOf(string address) => Require(await Ask(HttpMethod.Head, address)).Length ?? -1;

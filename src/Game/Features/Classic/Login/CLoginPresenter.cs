@@ -126,9 +126,8 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
     // The game that would be given up is the one that the ordinary start plays.
     private async Task StartOver()
     {
-        const string question = "SETTINGS_MENU_ACCOUNT_DETAIL_POPUP_CREATE_NEW_ACCOUNT";
-
-        if (!HasGame || await SystemDialogs.Ask(question, "OK", "CANCEL", Words.Of($"{question}_DESC_FOR_GUEST")).For(this))
+        // This start erases a linked game too.
+        if (!HasGame || await Popup_Account_Option.AskToStartOver("DESC_FOR_GUEST").For(this))
             GuestLogin(isNew: true);
     }
 
@@ -139,6 +138,12 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
             return true;
 
         var (isRegistered, code) = await AuthManager.SignInAsync(PLATFORM_TYPE.GUEST, Preferences.DeviceID).For(this);
+
+        if (code == KAV_COMMON_EXCEPTION_ERROR_CODE.ALREADY_LINKED_ACCOUNT)
+        {
+            LoginSequence.TakeNewDeviceId();
+            (isRegistered, code) = await AuthManager.SignInAsync(PLATFORM_TYPE.GUEST, Preferences.DeviceID).For(this);
+        }
 
         if (!isRegistered)
             await SystemDialogs.Tell("TITLE_NETWORKERROR_POPUP", message: code.GetError()).For(this);
@@ -152,7 +157,10 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         var reply = await network.SendForCode(request).For(this);
 
         if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
-            await LoginSequence.LeaveUnknownAccount().For(this);
+        {
+            if (!await LoginSequence.StaysWithUnknownAccount().For(this))
+                CSceneModel.Current.MoveToLoginScene();
+        }
         else if (reply.has_error && !network.HasEndedSession(reply))
             network.Notices.ShowRefusal(network.Explain(request, reply));
 
@@ -168,6 +176,10 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         try
         {
             isIn = await login();
+        }
+        catch (IOException fault)
+        {
+            await LoginSequence.AskAboutLockedAccount(fault).For(this);
         }
         finally
         {

@@ -16,7 +16,7 @@ internal sealed class DeviceIdentity
     public static DeviceIdentity Current => GameLoop.Current.Service<DeviceIdentity>();
 
     /// <exception cref="IOException">The credential store cannot be read, so there may well be one.</exception>
-    public string Id => _id ??= Load();
+    public string Id => string.IsNullOrEmpty(_id) ? _id = Load() : _id;
 
     /// <summary>Empty if it is lost and the id cannot be read.</summary>
     public string Name
