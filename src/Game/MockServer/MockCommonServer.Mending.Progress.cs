@@ -5,6 +5,8 @@ namespace Kav.MockServer;
 // Fitting what the player has won and where they stand. Whatever a win once opened must stay open under another id.
 public sealed partial class MockCommonServer
 {
+    private static readonly DateTimeOffset FirstRelease = new(2026, 1, 1, 0, 0, 0, TimeSpan.Zero);
+
     private void FitProgress(RecordsOutOfPlay kept)
     {
         var stages = Tables.CampaignStageTable13;
@@ -74,7 +76,8 @@ public sealed partial class MockCommonServer
         if (!Tables.HeroBasicTable.ContainsKey(user.profile_id))
             Fit(ref user.profile_id, Heroes.First().hero_id, "The profile's picture");
 
-        if (user.first_login_date.Year <= DateTime.UnixEpoch.Year)
+        // Nobody can have begun before there was the game: the clock was behind, and by the right one every gift has long expired.
+        if (user.first_login_date < FirstRelease && (Now >= FirstRelease || user.first_login_date == default))
             user.first_login_date = Today;
 
         // Letters and events would wait for a clock that was set back, and expire all at once when it is set right again.

@@ -46,8 +46,13 @@ internal sealed class SaveCheck
     }
 
     /// <summary>A name as a player could have typed it: short, and without control characters such as line breaks.</summary>
-    public static string Legible(string name) =>
-        string.Concat(name.Where(letter => !char.IsControl(letter)).Take(Limits.LongestName));
+    public static string Legible(string name)
+    {
+        var legible = string.Concat(name.Where(letter => !char.IsControl(letter)).Take(Limits.LongestName));
+
+        // An emoji takes two places, and half of one is no sign at all.
+        return legible is [.. var whole, var last] && char.IsHighSurrogate(last) ? whole : legible;
+    }
 
     private static bool IsSound(MockUserScannerEvent run) =>
         run is { point: >= 0 and <= LargestCount, gauge: >= 0 and <= LargestCount, start_date.Year: <= LastYear }

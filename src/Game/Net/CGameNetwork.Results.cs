@@ -1,3 +1,5 @@
+using Kav.MockServer;
+
 namespace Kav.Net;
 
 // What the player hears of a request that did not succeed.
@@ -106,6 +108,10 @@ public sealed partial class CGameNetwork
 
     private static string Reason(int cmd, IProtocolResponse reply)
     {
+        // The player can put that right, but has to know where.
+        if (reply.rsp_msg == Refusals.DiskFailed)
+            return Words.Of(Refusals.DiskFailed, DataFolder.Current.Root);
+
         var text = Words.Find(reply.rsp_msg ?? "")
             ?? Words.Find($"SERVER_ERROR_{cmd}_{reply.rsp_code}")
             ?? Words.Find($"SERVER_ERROR_{reply.rsp_code}");

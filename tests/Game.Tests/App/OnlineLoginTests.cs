@@ -145,6 +145,22 @@ public sealed class OnlineLoginTests : IDisposable
     }
 
     [Fact]
+    public void A_lobby_that_cannot_open_is_told_before_the_title_logs_in_again()
+    {
+        StartWithAccount();
+        CSceneModel.Current.TryGetSceneData(SceneType.Lobby, out var lobby);
+        CSceneModel.Current.Replace(lobby! with { CustomHudAssetReference = "nowhere" });
+        _game.Pilot.WaitFor("\"We turned back\"");
+        _game.Pilot.Run(10);
+        Assert.Single(_server["login"]);
+
+        CSceneModel.Current.Replace(lobby);
+        _game.Log.Clear();
+        _game.Answer("We turned back", "OK");
+        _game.ReachLobby();
+    }
+
+    [Fact]
     public void Tables_that_fail_after_a_session_send_nobodys_token_to_the_address_before_routing()
     {
         StartWithAccount();

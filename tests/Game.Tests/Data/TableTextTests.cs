@@ -41,6 +41,18 @@ public sealed class TableTextTests
     }
 
     [Fact]
+    public void A_slip_in_a_servers_text_costs_no_more_than_that_text()
+    {
+        using var game = new HeadlessGame();
+        using var log = new LogRecorder();
+        Tables.ClientStringTable.AddItem("SLIP", new() { key = "SLIP", value = "Gear {0 / {1}" });
+
+        Assert.Equal("Gear {0 / {1}", Words.Of("SLIP", 1, 2));
+        Assert.Contains("SLIP", Assert.Single(log.Warnings).Message);
+        Tables.LoadPackaged(fresh: true);
+    }
+
+    [Fact]
     public void Joined_keys_write_enumerations_as_numbers()
     {
         var table = Parsed<ItemLevelUpTable>("""[{"item":1,"category":1,"grade":3,"level":4}]""");

@@ -221,11 +221,13 @@ public sealed class LobbyTests
         visit.Pilot.Reach("btn_Settings");
     }
 
-    [Fact]
-    public void A_mark_that_cannot_be_read_silences_nothing()
+    [Theory]
+    [InlineData("2026. 13. 26. 오후")]
+    [InlineData("2036-01-01T00:00:00Z")]
+    public void A_mark_that_cannot_be_read_or_lies_ahead_silences_nothing(string mark)
     {
         using var game = new HeadlessGame();
-        Settings.Current.Set("KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_7", "2026. 13. 26. 오후");
+        Settings.Current.Set("KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_7", mark);
 
         Assert.True(Panel_LobbyNew.ShouldShowEventPopup(new CScanEventInfoPacket { event_id = 7, remain_time = 60 }));
     }

@@ -131,6 +131,17 @@ public sealed class CalendarTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_was_begun_by_a_clock_far_behind_keeps_its_gifts_when_the_clock_is_right()
+    {
+        _game.Calendar.Advance(TimeSpan.FromDays(-2000));
+        _game.Send(new CLoginProtocolParameter { is_new = true });
+        _game.Calendar.Advance(TimeSpan.FromDays(2000));
+        OfflineSession.LogIn();
+
+        Assert.Equal(1, _game.Send(new CGetMailItemProtocolParameter { mail_id = 1 }).mail_id);
+    }
+
+    [Fact]
     public void The_next_event_waits_until_the_last_ones_reward_is_collected()
     {
         _game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });

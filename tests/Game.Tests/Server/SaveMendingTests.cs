@@ -132,6 +132,10 @@ public sealed class SaveMendingTests : IDisposable
         Assert.InRange(new FileInfo(_game.SavePath).Length, 1, 1 << 20);
     }
 
+    [Fact]
+    public void A_name_is_never_cut_through_an_emoji() =>
+        Assert.Equal("Wick the Flame", SaveCheck.Legible($"Wick the Flame{char.ConvertFromUtf32(0x1F525)}"));
+
     [Theory]
     [InlineData("userPersonaRepository/0", "synergy_buff", "[]")]
     [InlineData("userHeroRepository/0", "hero_idx", "-1")]

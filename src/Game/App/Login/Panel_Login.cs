@@ -129,7 +129,14 @@ public sealed partial class Panel_Login : UiBase
         if (prologueView.HasPlayed)
             OfferStart("TITLE_GAME_START");
         else
-            _road.SignInWithPlatformAsync(PLATFORM_TYPE.GUEST).Forget();
+            GoOn().Forget();
+    }
+
+    // The change that has led back to the title may end with a dialog that says why.
+    private async Task GoOn()
+    {
+        await this.Until(() => CSceneModel.Current.Switching.IsCompleted && !UiManager.Instance.HasOpenPopups);
+        await _road.SignInWithPlatformAsync(PLATFORM_TYPE.GUEST);
     }
 
     private void OfferStart(string key)

@@ -17,10 +17,10 @@ public sealed class CScanEventOpenPopup : UiPiece
         "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2",
         new Data_CScanEventOpenPopup { remainTime = info.remain_time, eventId = info.event_id, action = closed });
 
-    /// <summary>A mark that cannot be read silences nothing.</summary>
+    /// <summary>A mark that cannot be read silences nothing, nor does one from a clock that was ahead.</summary>
     public static bool IsSilenced(int eventId) =>
         DateTimeOffset.TryParse(Settings.Current.GetString(KeyOf(eventId)), CultureInfo.InvariantCulture, out var marked)
-        && Time.UtcNow - marked < Silence;
+        && marked <= Time.UtcNow && Time.UtcNow - marked < Silence;
 
     public override void SetData(ISetData data)
     {

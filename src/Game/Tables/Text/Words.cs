@@ -4,7 +4,19 @@ namespace Kav.Data;
 internal static class Words
 {
     /// <summary>The text of a key, with the arguments in place of "{0}", "{1}" and so on. An unknown key is its own text.</summary>
-    public static string Of(string key, params ReadOnlySpan<object?> arguments) => Tables.ClientStringTable?.Get(key, arguments) ?? key;
+    public static string Of(string key, params ReadOnlySpan<object?> arguments)
+    {
+        try
+        {
+            return Tables.ClientStringTable?.Get(key, arguments) ?? key;
+        }
+        catch (FormatException fault)
+        {
+            // The build finds such slips, but a server's texts come without it, and one of them must not close a whole room.
+            Log.Warning($"The text {key} cannot be filled in: {fault.Message}");
+            return Find(key)!;
+        }
+    }
 
     /// <summary>The text of a key; null for an unknown one.</summary>
     public static string? Find(string? key) => Tables.ClientStringTable?[key ?? ""]?.value;

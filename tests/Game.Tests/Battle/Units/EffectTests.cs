@@ -41,19 +41,29 @@ public sealed class EffectTests
         Assert.Equal((0, true), (dummy.statContainer.GetFactorInt(move_speed), dummy.statContainer.IsFactorActive(effect_stun)));
     }
 
-    [Fact]
-    public void An_effect_that_brings_itself_is_refused()
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(12, 12)]
+    public void Effects_that_bring_themselves_or_branch_out_of_hand_are_refused(int levels, int branches)
     {
-        const int id = -1;
         using var game = new HeadlessGame();
         using var log = new LogRecorder();
-        Tables.SkillEffectBasicTable.AddItem(id, new() { id = id });
-        Tables.SkillEffectOperationTable.AddItem(id, new()
-        {
-            parent_id = id, operation = SKILL_DATA_OPERATION_TYPE.effect, operation_key = $"{id}",
-        });
 
-        Assert.Throws<InvalidDataException>(() => SkillEffectBasicDataContainer.Create(id));
+        for (var level = 1; level <= levels; level++)
+        {
+            var ends = levels > 1 && level == levels;
+            Tables.SkillEffectBasicTable.AddItem(-level, new() { id = -level });
+
+            for (var branch = 0; branch < branches; branch++)
+                Tables.SkillEffectOperationTable.AddItem(-100 * level - branch, new()
+                {
+                    parent_id = -level,
+                    operation = ends ? SKILL_DATA_OPERATION_TYPE.direct : SKILL_DATA_OPERATION_TYPE.effect,
+                    operation_key = ends ? $"{effect_stun}" : $"{-(level % levels) - 1}",
+                });
+        }
+
+        Assert.Throws<InvalidDataException>(() => SkillEffectBasicDataContainer.Create(-1));
         Tables.LoadPackaged(fresh: true);
     }
 

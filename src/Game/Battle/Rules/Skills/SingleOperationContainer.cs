@@ -4,17 +4,27 @@ namespace Kav.Battle.Rules;
 public abstract class GroupedOperationContainer
 {
     private const int DeepestNesting = 16;
+    private const int MostInOne = 1000;
 
     private readonly int _nesting;
+
+    /// <summary>The skill, or whatever else nobody brings.</summary>
+    private readonly GroupedOperationContainer _origin;
+
+    private int _brought;
 
     /// <param name="bringer">Whose operation brings it, if any does.</param>
     protected GroupedOperationContainer(GroupedOperationContainer? bringer)
     {
         _nesting = bringer is null ? 0 : bringer._nesting + 1;
+        _origin = bringer?._origin ?? this;
 
-        // Each is made with all that it brings, so a circle would never end.
+        // Each is made with all that it brings, so a circle would never end, and many branches would fill the memory.
         if (_nesting > DeepestNesting)
             throw new InvalidDataException("operations bring one another in a circle");
+
+        if (++_origin._brought > MostInOne)
+            throw new InvalidDataException($"one skill brings more than {MostInOne} effects, projectiles and objects");
     }
 
     protected SingleOperationContainer[] Gather(SkillDataOperationTable table, int parentId) =>
