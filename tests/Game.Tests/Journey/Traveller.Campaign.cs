@@ -3,7 +3,9 @@ using Game.Tests.Tutorial;
 using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Features.Adventure;
+using Kav.Features.Bridge;
 using Kav.Features.Campaign;
+using Kav.Ui.Hud;
 
 namespace Game.Tests.Journey;
 
@@ -33,10 +35,32 @@ internal sealed partial class Traveller
         {
             _tries[stage.stage_id] = (Power, _tries.GetValueOrDefault(stage.stage_id).Count + 1);
             OpenBridge(stage);
-            Tap("btn_Change", "btn_Auto", "btn_Battle");
+            Tap("btn_Change", "btn_Auto");
+
+            if (IsOpen(CONTENT_OPEN_TYPE.LAB) && fights % 2 == Day % 2)
+                LookIntoLab();
+
+            Tap("btn_Battle");
             Agree();
             SeeThrough(stage);
         }
+    }
+
+    /// <summary>From the bridge to the lab and back, which must leave the squad as it is.</summary>
+    private void LookIntoLab()
+    {
+        var squad = OnScreen<Panel_Bridge>()[0].Board.HeroIndexes;
+
+        Pilot.Strike(Key.Escape);
+        Tap("btn_Lab");
+        Await(() => Sees("panel_lab_main"), "the lab");
+        Settle();
+        Tap("btn_Back");
+        Await(() => CanTap("btn_Battle"), "the bridge");
+        Did("look into the lab");
+
+        if (!OnScreen<Panel_Bridge>()[0].Board.HeroIndexes.SequenceEqual(squad))
+            throw Fault("the way to the lab has changed the squad");
     }
 
     /// <summary>Goes on with an adventure that was cut short.</summary>
@@ -103,8 +127,21 @@ internal sealed partial class Traveller
 
     private void OpenMap()
     {
-        GoHome();
-        Tap("btn_Continue");
+        // The plus beside the fabricator's Stars leads there, too.
+        if (IsOpen(CONTENT_OPEN_TYPE.FABRICATOR) && Deeds.Values.Sum() % 3 == 0)
+        {
+            Enter(ContentType.Capsule, "panel_fabricator");
+            Await(() => CanTap("touch_Lever"), "the lever", move: PassShow);
+            Press($"grp_Resources@{(int)HUD_RESOURCE_TYPE.Stars}/btn_Plus");
+            Agree();
+            Did("trip for stars");
+        }
+        else
+        {
+            GoHome();
+            Tap("btn_Continue");
+        }
+
         Await(() => Scene == SceneType.Campaign, "the map", move: () => { });
     }
 

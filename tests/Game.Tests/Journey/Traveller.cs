@@ -179,12 +179,17 @@ internal sealed partial class Traveller : IDisposable
 
         Repeat(() =>
         {
-            if (CanTap("btn_Home"))
+            var hasHouse = CanTap("btn_Home");
+
+            if (hasHouse)
                 Press("btn_Home");
             else
                 Pilot.Strike(Key.Escape);
 
             Settle();
+
+            if (hasHouse && Sees("panel_fabricator"))
+                throw Fault("the house leads to the fabricator");
         }, () => IsHome, "the lobby");
     }
 

@@ -26,6 +26,9 @@ internal sealed partial class Monkey
     /// <summary>What must not last once no window is open, nothing is held and no change of scene runs.</summary>
     private static string? Oddity()
     {
+        if (Kav.Minigames.CMiniGameLoader.isShowMiniGameResult && Sight.Find("popup_minigamepause") != null)
+            return "a minigame's result has come in a pause";
+
         if (GameLoop.Current.IsQuitting || UiManager.Instance.HasOpenPopups || InputLock.Current.Count > 0 || InputState.Current.IsHeld())
             return null;
 
@@ -37,6 +40,9 @@ internal sealed partial class Monkey
 
         if (Time.Scale == 0 && Sight.Find("battle_strategy") == null)
             return "the battle stands still";
+
+        if (script is Kav.Battle.Scene.BattleScene && CUserInfo.Instance.LobbyDestContent != ContentType.None)
+            return $"a battle would end in the {CUserInfo.Instance.LobbyDestContent}, where another trip began";
 
         var bars = TopBars.SelectMany(Sight.All).Select(bar => bar.Name).ToList();
         var (least, most) = script switch

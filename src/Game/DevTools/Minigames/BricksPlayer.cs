@@ -51,6 +51,9 @@ internal sealed class BricksPlayer(float reaction, float slip, float handSpeed, 
     {
         var (left, right, top, bottom) = _field.Values.Borders;
 
+        if (_field.GameState is SetupState && _field.HeartPanel.Life < _field.Mission.PlayerLife)
+            Complain("A heart was lost before the round began.");
+
         for (var index = 0; index < _field.BallCount; index++)
         {
             var ball = _field.Balls[index];

@@ -27,12 +27,16 @@ public sealed class RunnerPlayer(float error, float lapses) : SimplePlayer
 
     private const float LapseSeconds = 0.3f;
 
+    /// <summary>Whoever a crate has pushed back is at the start point again by then.</summary>
+    private const float LongestDelay = 10;
+
     private readonly Collider[] _seen = new Collider[16];
     private (int Sector, float X) _done;
     private float _lateness;
     private double _secondJump = double.PositiveInfinity;
     private double _slideEnd;
     private Collider? _lastGround;
+    private double _lastInPlace;
 
     private static RunnerCharacterController Hero => RunnerCharacterController.Instance;
 
@@ -126,6 +130,11 @@ public sealed class RunnerPlayer(float error, float lapses) : SimplePlayer
         if (_lastGround is { IsActiveAndEnabled: true, Shape: var tile } && Math.Abs(tile.Centre.X - sole.X) < tile.HalfSize.X
             && sole.Y < tile.Centre.Y + tile.HalfSize.Y - 1 && Hero.IsUnderWay)
             Complain($"The character has fallen through the road, to {sole}.");
+
+        if (!Hero.IsUnderWay || Math.Abs(Hero.Object.Position.X - Hero.startPoint.X) < 1)
+            _lastInPlace = Time.Scaled;
+        else if (Time.Scaled - _lastInPlace > LongestDelay)
+            Complain($"The character has been out of place for {LongestDelay} s, at {sole}.");
 
         var isAbove = PhysicsWorld.Current.Raycast(sole, -Vector3.UnitY, 1000, out var hit, Layers.MaskOf(Layer.Ground))
             && hit.Distance > 0;
