@@ -76,26 +76,11 @@ public sealed partial class MockCommonServer
 
     private ref long Balance(USER_RESOURCE_TYPE_12 type, int uid)
     {
-        switch (type)
-        {
-            case Minerals: return ref User.minerals;
-            case Fuels or Jackpot: return ref User.fuels;
-            case SkillBooks: return ref User.skill_books;
-            case EquipBoxes: return ref User.equip_boxes;
-            case SpecialPieces: return ref User.special_pieces;
-            case DNAs: return ref User.dnas;
-            case GE: return ref User.ge;
-            case Stars: return ref User.star;
-            case Trophies: return ref User.trophy;
+        if (type is not (MaterialItem or PersonaPieces))
+            return ref User.BalanceOf(type);
 
-            case MaterialItem or PersonaPieces:
-                Records.userMaterialItemRepository.TryAdd(
-                    uid, new() { item_id = Tables.ItemData2Table.Require(uid).id, useridx = User.useridx });
-                return ref Records.userMaterialItemRepository[uid].quantity;
-
-            // Passing over it would report a reward that never came, or make a price free.
-            default: throw new InvalidDataException($"A table names the resource type {type}, which a player cannot hold.");
-        }
+        Records.userMaterialItemRepository.TryAdd(uid, new() { item_id = Tables.ItemData2Table.Require(uid).id, useridx = User.useridx });
+        return ref Records.userMaterialItemRepository[uid].quantity;
     }
 
     private static MockChangedResource DuplicateOf(int personaId)

@@ -84,6 +84,7 @@ public sealed class TableRuleTests
         ["item_data_2 has no row 999"] = Row<ItemGradeUpTableData>(x => x.charge_item_3 = Nothing),
         ["nothing to draw"] = Row<LootboxDataTableData>(x => x.preset_id = Nothing),
         ["at least one of something"] = Row<LootboxRewardTableData>(x => x.reward_qty = 0),
+        ["A player cannot hold"] = Row<ProductTable12Data>(x => x.payment_type = USER_RESOURCE_TYPE_12.InfinityGadgets),
         ["product_lootbox_price has no row"] = Then(
             set => Break(set.Rows<LootboxRewardTableData>().ToList(), rows => rows.ForEach(x => x.preset_id = 4)),
             Row<ProductLootboxSettingTableData>(_ => { })),
@@ -185,6 +186,8 @@ public sealed class TableRuleTests
     [InlineData("cast/heroes/linstock.yaml", "damage: 260", "dammage: 260", "'dammage' means nothing here")]
     [InlineData("cast/heroes/linstock.yaml", "key: linstock", "key: wickett", "must be the file's name, 'linstock'")]
     [InlineData("cast/heroes/meadra.yaml", "id: 11010010", "id: 11010014", "linstock.yaml has this id already")]
+    [InlineData("cast/monsters/lord_curfew.yaml", "cooldown: 14,", "cooldown: 14, when: self_below 50,", "can wait for a condition")]
+    [InlineData("cast/monsters/lord_curfew.yaml", "speed: 3.2", "  - { name: Yawn, seconds: 1, range: 2 }\nspeed: 3.2", "share 4 places")]
     [InlineData("campaign/1_wickhollow.yaml", "1*2 / 6*1!", "1x2 / 6*1!", "'1x2' is no group of monsters")]
     [InlineData("campaign/1_wickhollow.yaml", "[wenna, aleyra]", "[wena, aleyra]", "no resource, item, hero or persona 'wena'")]
     [InlineData("data/settings.yaml", "init_dna:", "init_dnas:", "'init_dnas' means nothing here")]

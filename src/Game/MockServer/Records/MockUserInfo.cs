@@ -1,4 +1,5 @@
 using Kav.ScanRules;
+using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Kav.MockServer.Records;
 
@@ -68,6 +69,25 @@ public sealed class MockUserInfo
 
     /// <summary>Stands in for the date of the first login while the clock is behind that.</summary>
     public DateTimeOffset first_day_of_clock;
+
+    /// <summary>What the player has of a currency.</summary>
+    /// <exception cref="InvalidDataException">A player cannot hold it, and passing over it would make a price free.</exception>
+    public ref long BalanceOf(USER_RESOURCE_TYPE_12 currency)
+    {
+        switch (currency)
+        {
+            case Minerals: return ref minerals;
+            case Fuels or Jackpot: return ref fuels;
+            case SkillBooks: return ref skill_books;
+            case EquipBoxes: return ref equip_boxes;
+            case SpecialPieces: return ref special_pieces;
+            case DNAs: return ref dnas;
+            case GE: return ref ge;
+            case Stars: return ref star;
+            case Trophies: return ref trophy;
+            default: throw new InvalidDataException($"A table names the resource type {currency}, which a player cannot hold.");
+        }
+    }
 }
 
 /// <summary>Where the player stands on one planet.</summary>

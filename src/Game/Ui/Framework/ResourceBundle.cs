@@ -7,8 +7,11 @@ public static partial class ResourceBundle
 {
     private const string NotFound = "Not found key: {key}";
 
+    /// <summary>Where the string table has a currency's name; null for what is no currency.</summary>
+    public static string? NameKeyOf(USER_RESOURCE_TYPE_12 type) => WordOf(type) is { } word ? $"ASSET_{word}_NAME" : null;
+
     public static string GetRewardName(USER_RESOURCE_TYPE_12 type) =>
-        WordOf(type) is { } word ? Text($"ASSET_{word}_NAME") : "Unknown Resrouce Name";
+        NameKeyOf(type) is { } key ? Text(key) : "Unknown Resrouce Name";
 
     /// <summary>The name as it stands behind an amount: "2 Minerals", but "1 Mineral".</summary>
     public static string GetRewardName(USER_RESOURCE_TYPE_12 type, long amount) =>

@@ -6,6 +6,9 @@ namespace ContentBuilder.Data.Cast;
 /// <summary>The skill rows of one actor. Each method answers the ids that the actor's own row lists.</summary>
 internal sealed class SkillRows(TableSet set, YamlValue actor)
 {
+    /// <summary>The places for normal attacks, which a monster's skills are as well.</summary>
+    public const int MostAttacks = Ids.AutoSlot - 1;
+
     private readonly YamlValue _combat = set.Source("combat");
 
     private bool IsMonster => actor.Has("grade");
@@ -18,7 +21,10 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
     [
         .. inTurn.Concat(cooldownSkills).Select((source, slot) =>
         {
-            var move = new Move(source, _combat);
+            if (slot == MostAttacks)
+                throw source.Error($"Its weapon's {inTurn.Count} attacks and its skills share {MostAttacks} places, and this is one more.");
+
+            var move = new Move(WaitingForNothing(source), _combat);
             var row = Active(move, slot, IsMonster ? SKILL_DATA_CATEGORY_TYPE.monster_skill : SKILL_DATA_CATEGORY_TYPE.normal_skill);
             var warns = slot >= inTurn.Count && inTurn.Count > 0;
 
@@ -47,7 +53,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
 
         for (var level = 1; level <= costs.Count + 1; level++)
         {
-            var move = new Move(source, _combat, strength: 1 + common["gain_per_level"].Double() / 100 * (level - 1));
+            var move = new Move(WaitingForNothing(source), _combat, strength: 1 + common["gain_per_level"].Double() / 100 * (level - 1));
             var row = Active(move, Ids.PersonaSlot, SKILL_DATA_CATEGORY_TYPE.persona_skill, level, common["seconds"].Double());
             var cost = costs.ElementAtOrDefault(level - 1);
 
@@ -141,6 +147,10 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
 
         return row.id;
     }
+
+    private static YamlValue WaitingForNothing(YamlValue source) => source.Has("when")
+        ? throw source["when"].Error("Only what a hero does without being told can wait for a condition: the auto and the passive skill.")
+        : source;
 
     private static void Show(SkillDataBasicTableData row, Area area)
     {

@@ -1,3 +1,4 @@
+using ContentBuilder.Data.Cast;
 using Kav.Battle.Rules;
 
 namespace ContentBuilder.Data.Rules;
@@ -6,7 +7,6 @@ namespace ContentBuilder.Data.Rules;
 internal sealed class ActorRules : TableRules
 {
     private const int WholeField = 60;
-    private const int MostAttacks = 4;
 
     protected override void Check()
     {
@@ -57,7 +57,7 @@ internal sealed class ActorRules : TableRules
     {
         var manners = skills.Where(skill => actor.normal_attack.Contains(skill.id)).Select(skill => skill.default_skill).ToHashSet();
 
-        Require(actor.normal_attack.Length is > 0 and <= MostAttacks, actor, $"A fighter has 1 to {MostAttacks} normal attacks.");
+        Require(actor.normal_attack.Length is > 0 and <= SkillRows.MostAttacks, actor, $"A fighter has 1 to {SkillRows.MostAttacks} normal attacks.");
         Require(manners.Count < 2 && manners.All(Enum.IsDefined), actor, "Normal attacks come either all in turn or all by cooldown.");
     }
 

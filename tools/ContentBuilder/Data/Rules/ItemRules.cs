@@ -75,6 +75,12 @@ internal sealed class ItemRules : TableRules
         foreach (var box in Rows<LootboxDataTableData>())
             RequirePreset(box, box.preset_id);
 
+        foreach (var offer in Rows<ProductTable12Data>())
+        {
+            RequireCurrency(offer, offer.purchase_type);
+            RequireCurrency(offer, offer.payment_type);
+        }
+
         foreach (var preset in (int[])[LootPreset.Persona, LootPreset.Gear, LootPreset.Hero])
             RequirePreset(fabricator, preset);
 

@@ -1,3 +1,6 @@
+using Kav.MockServer.Records;
+using Kav.Ui.Framework;
+
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>Runs every family of <see cref="TableRules"/> over the rows of all tables.</summary>
@@ -59,6 +62,24 @@ public abstract class TableRules
 
         if (file is not null)
             RequireRow(row, file, id);
+        else
+            RequireCurrency(row, (USER_RESOURCE_TYPE_12)type);
+    }
+
+    /// <summary>Something that a player can hold, with a name and an icon. "Add a currency" in src/Game/README.md says what it takes.</summary>
+    protected void RequireCurrency(object row, USER_RESOURCE_TYPE_12 currency)
+    {
+        Require(ResourceBundle.NameKeyOf(currency) is { } key && Set.Has("client_string", key), row, $"{currency} has no name.");
+        Require(Assets.Has($"reward/{(int)currency}"), row, $"{currency} has no icon 'reward/{(int)currency}'.");
+
+        try
+        {
+            _ = new MockUserInfo().BalanceOf(currency);
+        }
+        catch (InvalidDataException)
+        {
+            Require(false, row, $"A player cannot hold {currency}.");
+        }
     }
 
     /// <summary>Numbers that must run 1, 2, 3 in the order of their rows.</summary>
