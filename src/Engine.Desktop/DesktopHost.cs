@@ -58,6 +58,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
             }
             else
             {
+                Window.FollowMonitor();
                 input.Feed();
                 _loop.Tick((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                 Draw();

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Engine.Assets;
@@ -18,12 +19,16 @@ public sealed unsafe class Window : IDisposable
     private const int SmallestWidth = 640;
     private const int SmallestHeight = 360;
     private const int FramesUntilResized = 3;
+    private const double SecondsBetweenLooks = 0.5;
 
     private static readonly int[] IconSides = [16, 32, 48, 256];
 
     // The numbers stand for: no OpenGL, none of this version, no fitting pixel format.
     private static readonly string[] FatalMessages =
         ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
+
+    private Area _filled;
+    private long _lookedAt;
 
     /// <summary>Opens it. Where that cannot be done, the process ends with one sentence and exit code 1.</summary>
     /// <param name="size">In pixels; without one it takes most of the monitor.</param>
@@ -72,6 +77,7 @@ public sealed unsafe class Window : IDisposable
 
             Raylib.ToggleBorderlessWindowed();
             AwaitNewSize();
+            _filled = MonitorArea(Raylib.GetCurrentMonitor());
         }
     }
 
@@ -101,6 +107,19 @@ public sealed unsafe class Window : IDisposable
         }
     }
 
+    /// <summary>Fills the monitor anew when it has changed its size, as a laptop's does at its dock.</summary>
+    public void FollowMonitor()
+    {
+        // Some systems ask the display server each time.
+        if (!IsFullScreen || Stopwatch.GetElapsedTime(_lookedAt).TotalSeconds < SecondsBetweenLooks)
+            return;
+
+        _lookedAt = Stopwatch.GetTimestamp();
+
+        if (MonitorArea(Raylib.GetCurrentMonitor()) is var monitor && monitor != _filled)
+            Move(_filled = monitor);
+    }
+
     public void Dispose()
     {
         Batch.Dispose();
@@ -108,19 +127,29 @@ public sealed unsafe class Window : IDisposable
         Raylib.CloseWindow();
     }
 
+    /// <param name="place">In pixels of the desktop, whose y runs downwards.</param>
+    internal static void Move(Area place)
+    {
+        Raylib.SetWindowSize((int)place.Width, (int)place.Height);
+        Raylib.SetWindowPosition((int)place.Min.X, (int)place.Min.Y);
+        AwaitNewSize();
+    }
+
+    internal static Area MonitorArea(int monitor)
+    {
+        var corner = Raylib.GetMonitorPosition(monitor);
+        return new Area(corner, corner + new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor)));
+    }
+
+    // The window opens in the monitor's own shape, so the picture has no bars.
     private static void FitMonitor()
     {
-        var monitor = Raylib.GetCurrentMonitor();
-        var room = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var size = Canvas.Core.Size * ShareOfMonitor * Math.Min(room.X / Canvas.Core.Width, room.Y / Canvas.Core.Height);
+        var monitor = MonitorArea(Raylib.GetCurrentMonitor());
+        var picture = Canvas.SizeIn(monitor.Width, monitor.Height);
+        var size = picture * ShareOfMonitor * Math.Min(monitor.Width / picture.X, monitor.Height / picture.Y);
 
-        if (size.X < SmallestWidth)
-            return;
-
-        var corner = Raylib.GetMonitorPosition(monitor) + (room - size) / 2;
-        Raylib.SetWindowSize((int)size.X, (int)size.Y);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-        AwaitNewSize();
+        if (size.X >= SmallestWidth)
+            Move(Area.Around(monitor.Centre, size));
     }
 
     // The new size is only known once the window has heard of it; until then the game would be drawn in the old one, in a corner.

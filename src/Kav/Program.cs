@@ -46,6 +46,7 @@ static int RunInWindow(Launch launch)
 
     using var window = OpenWindow(launch, isPlayed);
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);
+    using var place = isPlayed && launch is { WindowSize: null, FullScreen: false } ? new WindowPlace() : null;
     var host = new DesktopHost(window, loop);
 
     if (launch.Script is not { } script)

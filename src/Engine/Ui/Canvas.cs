@@ -51,11 +51,14 @@ public class Canvas : UiComponent
         return canvas;
     }
 
-    /// <summary>Gives the picture the shape of a window, as far as the band of shapes allows.</summary>
+    /// <summary>The size of a picture with the shape of a window, as far as the band of shapes allows.</summary>
+    public static Vector2 SizeIn(float windowWidth, float windowHeight) => Vector2.Clamp(
+        new Vector2(Core.Height * windowWidth / windowHeight, Core.Width * windowHeight / windowWidth), Core.Size, Largest);
+
+    /// <summary>Gives the picture the shape of a window.</summary>
     public static void FitTo(float windowWidth, float windowHeight)
     {
-        var whole = new Vector2(Core.Height * windowWidth / windowHeight, Core.Width * windowHeight / windowWidth);
-        var bounds = Area.Around(Vector2.Zero, Vector2.Clamp(whole, Core.Size, Largest));
+        var bounds = Area.Around(Vector2.Zero, SizeIn(windowWidth, windowHeight));
 
         if (bounds == Bounds)
             return;
