@@ -54,6 +54,28 @@ public sealed class TutorialTests
         Assert.Equal([901001, 910101, 910102], ComicsOf(hasty));
     }
 
+    [Fact]
+    public void Arrow_and_spotlight_follow_what_a_new_shape_of_the_window_moves()
+    {
+        using var pupil = new Pupil();
+        var isWide = false;
+
+        pupil.Whim = () =>
+        {
+            if (Pointed is not { } before)
+                return false;
+
+            var target = HitTest.Top(before);
+            Canvas.FitTo((isWide = !isWide) ? 2560 : 1440, 1080);
+            pupil.Pilot.Run(0.2f);
+
+            Assert.Equal(target?.Path, HitTest.Top(Pointed!.Value)?.Path);
+            return NoPanelCoversWhatIsPointedAt();
+        };
+
+        pupil.Finish();
+    }
+
     [Theory]
     [InlineData(STEP_4, STEP_2)]
     [InlineData(STEP_6, STEP_6)]
@@ -380,7 +402,7 @@ public sealed class TutorialTests
         (button.Pivot, button.Width, button.Height) = (new Vector2(1, 0), 150, 150);
         button.Object.Add<UiClips>().Idle = [new UiClip(ClipKind.Pulse, 1.2f, Strength: 0.04f)];
 
-        var found = new Lesson().PlaceOf(button);
+        var found = new Lesson().AtRest(button);
 
         for (var frame = 0; frame < 3 * framesPerSecond && !found.IsCompleted; frame++)
             game.Loop.Tick(1f / framesPerSecond);

@@ -70,7 +70,7 @@ public sealed partial class EntryTutorialManager
         PauseBattle();
         HoldHands();
 
-        var spot = Spot.Box(await lesson.PlaceOf(card.Face));
+        var spot = Spot.Box(await lesson.AtRest(card.Face));
 
         Guide.FocusColor = AimingDark;
         Spotlight(spot);
@@ -109,7 +109,7 @@ public sealed partial class EntryTutorialManager
         result.OfferOnlyRetry();
         HoldHands();
 
-        Spotlight(Spot.Box(await Lesson.PlaceOf(result.RetryButton)));
+        Spotlight(Spot.Box(await Lesson.AtRest(result.RetryButton)));
         await _focusing.For(Lesson);
         Invite();
         await Lesson.Until(() => didBattleResultRetryBtnPressed);

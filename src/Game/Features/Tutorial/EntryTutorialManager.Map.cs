@@ -52,11 +52,11 @@ public sealed partial class EntryTutorialManager
 
         var plate = MapPanel.Object.FindByName<UiRect>($"trs_stage_{number}")!.Object.FindByName<UiRect>("btn_Stage")!;
 
-        if (!Canvas.Bounds.Grow(new Vector2(-StageHole / 2)).Contains((await Lesson.PlaceOf(plate)).Centre))
+        if (!Canvas.Bounds.Grow(new Vector2(-StageHole / 2)).Contains((await Lesson.AtRest(plate)).CanvasBounds.Centre))
             Map.ScrollToStage(Tables.ConfigTable12.Data.tutorial_stage_list[number - 1]).Forget();
 
         // Above a stage hangs its reward.
-        Spotlight(Spot.Circle(await Lesson.PlaceOf(plate), StageHole) with { PointsUp = true });
+        Spotlight(Spot.Circle(await Lesson.AtRest(plate), StageHole) with { PointsUp = true });
         return plate.Object.InParents<CCampaignStagePresenter>()!;
     }
 
@@ -93,7 +93,7 @@ public sealed partial class EntryTutorialManager
         ring.FocusCell(index, Carousel.SnapSeconds);
 
         await Lesson.ScreenIsFree();
-        await AskFor(Spot.Box(await Lesson.PlaceOf(ring.CellAt(index).Object.Get<UiRect>()!)), eventId);
+        await AskFor(Spot.Box(await Lesson.AtRest(ring.CellAt(index).Object.Get<UiRect>()!)), eventId);
         await Lesson.Next(lobby.OnLobbyCardClickedObservable);
     }
 

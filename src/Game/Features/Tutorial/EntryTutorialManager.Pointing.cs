@@ -45,14 +45,14 @@ public sealed partial class EntryTutorialManager
     /// <remarks>Whoever reads faster than Dwindle talks presses the spot at once. That press counts.</remarks>
     private async Task AskFor(int eventId)
     {
-        var (lesson, spot, early) = (Lesson, _spot!.Value, (Vector2?)null);
+        var (lesson, early) = (Lesson, (Vector2?)null);
         var asking = ProcessCutScene(eventId, shouldDestroy: false);
 
         while (!asking.IsCompleted || !_focusing.IsCompleted)
         {
             await lesson.NextFrame();
 
-            if (InputState.Current.WasPressed() && spot.Hole.Contains(InputState.Current.Pointer))
+            if (InputState.Current.WasPressed() && _spot!.Value.Hole.Contains(InputState.Current.Pointer))
                 early = InputState.Current.Pointer;
         }
 
@@ -99,6 +99,28 @@ public sealed partial class EntryTutorialManager
         CloseComic();
         _arrow?.Object.Destroy();
         HoldHands();
+    }
+
+    /// <summary>Keeps pointing at an element that a new shape of the window has moved.</summary>
+    private async Task FollowTarget()
+    {
+        if (_spot?.Element is not { } element)
+            return;
+
+        await Lesson.AtRest(element);
+
+        if (_spot is not { } spot || spot.Element != element)
+            return;
+
+        var way = element.CanvasBounds.Centre - spot.Target.Centre;
+        _spot = spot.MovedBy(way);
+        Guide.FocusPos += way;
+
+        if (_arrow is { IsAlive: true } arrow)
+        {
+            arrow.AnchoredPosition += way;
+            arrow.Object.Get<PointedPlace>()!.Place += way;
+        }
     }
 
     // Heroes and stages are not always at the same place, so no script could keep a panel off them.

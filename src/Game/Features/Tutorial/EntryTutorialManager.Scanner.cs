@@ -116,7 +116,7 @@ public sealed partial class EntryTutorialManager
         }
 
         await Lesson.ScreenIsFree();
-        await AskFor(Spot.Box(await Lesson.PlaceOf(machine.Rect)), 930101);
+        await AskFor(Spot.Box(await Lesson.AtRest(machine.Rect)), 930101);
         await Lesson.Next(machine.Clicked);
         Screens.GetMainHud()!.EnableButtons();
     }
@@ -153,7 +153,7 @@ public sealed partial class EntryTutorialManager
     {
         var scanner = CScanModel.Current;
 
-        await AskFor(Spot.Circle(await Lesson.PlaceOf(button.Object.Get<UiRect>()!), SpinButtonHole), askingCut);
+        await AskFor(Spot.Circle(await Lesson.AtRest(button.Object.Get<UiRect>()!), SpinButtonHole), askingCut);
         await Lesson.Next(OnScanSpinBtnPressedObservable);
         PutAway();
 
@@ -172,7 +172,7 @@ public sealed partial class EntryTutorialManager
     {
         var row = Screens.GetScanHud()!.Object.FindByName<UiRect>("trs_Resources")!;
 
-        await AskFor(Spot.Box(await Lesson.PlaceOf(row)), 930108);
+        await AskFor(Spot.Box(await Lesson.AtRest(row)), 930108);
         await Lesson.Next(OnScanHUDResourceBtnClickedObservable);
         PutAway();
 

@@ -43,7 +43,7 @@ public sealed partial class EntryTutorialManager
         await ProcessCutScene(913202);
         await ProcessCutScene(913203, shouldDestroy: false);
         hud.UnlockStrategyBtn();
-        Spotlight(Spot.Circle(hud.sp_strategyGauge.Rect.CanvasBounds, TacticsButtonHole));
+        Spotlight(Spot.Circle(hud.sp_strategyGauge.Rect, TacticsButtonHole));
         Invite();
         await lesson.Until(() => Battle_Strategy.Instance is { Object.ActiveSelf: true });
         PutAway();
@@ -64,7 +64,7 @@ public sealed partial class EntryTutorialManager
         await ProcessCutScene(913204);
 
         foreach (var hero in squad)
-            taken.Add((await lesson.PlaceOf(tactics.IconOf(hero))).Centre);
+            taken.Add((await lesson.AtRest(tactics.IconOf(hero))).CanvasBounds.Centre);
 
         foreach (var (hero, (heroCut, groundCut, way)) in squad.Zip(Orders))
         {
@@ -73,20 +73,20 @@ public sealed partial class EntryTutorialManager
             // They stand in a heap, and so do their icons.
             icon.Object.SetAsLastSibling();
             (tactics.tutorialState, tactics.tutorialSelectHeroIdx) = (TutorialState.AcceptOnlyHeroSelection, hero.heroIdx);
-            await AskFor(Spot.Box(icon.CanvasBounds, TacticsHole), heroCut);
+            await AskFor(Spot.Box(icon, TacticsHole), heroCut);
             await lesson.Next(tactics.OnHeroIconClickedObservable);
             PutAway();
 
             taken.Add(FreeGround(icon.CanvasBounds.Centre + way, taken));
             tactics.tutorialState = TutorialState.AcceptOnlyGroundSelection;
-            await AskFor(Spot.Circle(new Area(taken[^1], taken[^1]), TacticsHole), groundCut);
+            await AskFor(Spot.Circle(taken[^1], TacticsHole), groundCut);
             await lesson.Next(tactics.OnGroundSelectedObservable);
             PutAway();
             _keptClear.Add(Area.Around(taken[^1], new Vector2(MarkerSize)));
         }
 
         tactics.tutorialState = TutorialState.AcceptOnlyExecutionBtn;
-        await AskFor(Spot.Box(await lesson.PlaceOf(tactics.btn_Confirm.Rect)), 913211);
+        await AskFor(Spot.Box(await lesson.AtRest(tactics.btn_Confirm.Rect)), 913211);
         await lesson.Next(tactics.btn_Confirm.Clicked);
     }
 

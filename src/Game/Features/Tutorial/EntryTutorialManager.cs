@@ -48,6 +48,7 @@ public sealed partial class EntryTutorialManager : IBattleLesson
         using var lesson = _lesson = new Lesson();
         lesson.Hold(() => TutorialGuideLayer.singleton?.Object.Destroy());
         lesson.EndOn(Scenes.OnLoadingScreenShowedObservable);
+        lesson.Hold(Canvas.Shapes.Skip(1).Subscribe(_ => FollowTarget().Forget()).Dispose);
         _spot = null;
         _keptClear.Clear();
 

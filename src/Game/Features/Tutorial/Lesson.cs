@@ -42,8 +42,9 @@ internal sealed class Lesson : ILifetime, IDisposable
     public Wait ScreenIsFree() => this.Until(static () =>
         CSceneModel.Current.Switching.IsCompleted && !InputLock.Current.IsLocked && !UiManager.Instance.HasOpenPopups);
 
-    /// <summary>The place of an element once it has come to rest: neither spotlight nor arrow would follow it.</summary>
-    public async Task<Area> PlaceOf(UiRect target)
+    /// <summary>Waits until an element has come to rest: spotlight and arrow stay where it was found.</summary>
+    /// <returns>The element.</returns>
+    public async Task<UiRect> AtRest(UiRect target)
     {
         var place = target.CanvasBounds;
 
@@ -54,7 +55,7 @@ internal sealed class Lesson : ILifetime, IDisposable
             still = Vector2.Distance(before.Centre, place.Centre) <= StillSpeed * Time.UnscaledDelta ? still + 1 : 0;
         }
 
-        return place;
+        return target;
     }
 
     public void Dispose()

@@ -1,7 +1,8 @@
 namespace Kav.Features.Tutorial;
 
 /// <summary>What a lesson points at, and the spotlight's hole around it. In canvas units.</summary>
-internal readonly record struct Spot(Area Target, Area Hole, bool IsRound = false)
+/// <param name="Element">What stands there, if it is a part of the UI.</param>
+internal readonly record struct Spot(Area Target, Area Hole, UiRect? Element = null, bool IsRound = false)
 {
     private const float ArrowGap = 10;
 
@@ -15,11 +16,18 @@ internal readonly record struct Spot(Area Target, Area Hole, bool IsRound = fals
 
     private Area Arrow => Area.Around(ArrowTip + new Vector2(0, ArrowSize.Y / (PointsUp ? -2 : 2)), ArrowSize);
 
-    public static Spot Box(Area target) => new(target, target.Grow(Margin));
+    public static Spot Box(UiRect target) => new(target.CanvasBounds, target.CanvasBounds.Grow(Margin), target);
 
-    public static Spot Box(Area target, float width) => new(target, Area.Around(target.Centre, new Vector2(width)));
+    public static Spot Box(UiRect target, float width) =>
+        new(target.CanvasBounds, Area.Around(target.CanvasBounds.Centre, new Vector2(width)), target);
 
-    public static Spot Circle(Area target, float width) => Box(target, width) with { IsRound = true };
+    public static Spot Circle(UiRect target, float width) => Box(target, width) with { IsRound = true };
+
+    public static Spot Circle(Vector2 target, float width) =>
+        new(new Area(target, target), Area.Around(target, new Vector2(width)), IsRound: true);
+
+    public Spot MovedBy(Vector2 way) =>
+        this with { Target = new Area(Target.Min + way, Target.Max + way), Hole = new Area(Hole.Min + way, Hole.Max + way) };
 
     public bool IsHiddenBy(Area cover) => cover.Overlaps(Hole) || cover.Overlaps(Arrow);
 }
