@@ -63,7 +63,7 @@ public sealed class RunnerBgManager : RunnerListener<RunnerBgManager>, RunnerIOb
 public sealed class RunnerBgScroller : Component
 {
     /// <summary>How far the layers reach beyond one repetition on each side: enough for the widest screen and for a shake.</summary>
-    private const float Overhang = 1920 + 16;
+    private static readonly float Overhang = Canvas.Core.Width + 16;
 
     private BgInfo[] lstInfo = [];
 
