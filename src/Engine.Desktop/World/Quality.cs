@@ -22,6 +22,9 @@ internal sealed class Quality
 
     public float Scale => Scales[Level];
 
+    /// <summary>Whether what lies far behind a fight may turn soft.</summary>
+    public bool HasSoftDistance => Level < LowLevel;
+
     private int Level => StageLook.Current.Quality switch
     {
         QualityLevel.High => 0,

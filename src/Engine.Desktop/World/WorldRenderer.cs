@@ -69,8 +69,10 @@ internal sealed class WorldRenderer : IDisposable
         _figures.DrawSpirits(_list.Figures, shot);
         DrawQuads("sprite", _list.Smoke, Blending.OverWithoutGlow, view);
         DrawQuads("sprite", _list.Sprites, Blending.Over, view);
-        _scene.End();
-        _glow.Draw(_scene, theme.Grade, viewport);
+
+        var sharpUntil = _quality.HasSoftDistance ? look.SharpUntil : float.PositiveInfinity;
+        _scene.End(withDepth: float.IsFinite(sharpUntil));
+        _glow.Draw(_scene, theme.Grade, sharpUntil, viewport);
     }
 
     private void DrawQuads(string shader, QuadList quads, Blending blending, in CameraView view)

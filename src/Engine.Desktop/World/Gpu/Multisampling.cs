@@ -8,10 +8,10 @@ internal sealed unsafe class Multisampling : IDisposable
     private const int Samples = 4;
     private const uint Renderbuffer = 0x8D41;
     private const uint Rgba8 = 0x8058;
-    private const uint Depth24 = 0x81A6;
     private const uint ReadFramebuffer = 0x8CA8;
     private const uint DrawFramebuffer = 0x8CA9;
     private const uint ColorBit = 0x4000;
+    private const uint DepthBit = 0x100;
     private const uint Nearest = 0x2600;
 
     private readonly delegate* unmanaged<uint, uint, void> _bind = (delegate* unmanaged<uint, uint, void>)GraphicsDriver.Find("glBindRenderbuffer");
@@ -36,7 +36,7 @@ internal sealed unsafe class Multisampling : IDisposable
 
         made.Framebuffer = Rlgl.LoadFramebuffer();
         made._color = made.Attach(FramebufferAttachType.ColorChannel0, Rgba8, width, height);
-        made.Attach(FramebufferAttachType.Depth, Depth24, width, height);
+        made.Attach(FramebufferAttachType.Depth, DepthTexture.Depth24, width, height);
 
         if (Rlgl.FramebufferComplete(made.Framebuffer))
             return made;
@@ -45,11 +45,11 @@ internal sealed unsafe class Multisampling : IDisposable
         return null;
     }
 
-    public void Resolve(uint into, int width, int height)
+    public void Resolve(uint into, int width, int height, bool withDepth)
     {
         Rlgl.BindFramebuffer(ReadFramebuffer, Framebuffer);
         Rlgl.BindFramebuffer(DrawFramebuffer, into);
-        _blit(0, 0, width, height, 0, 0, width, height, ColorBit, Nearest);
+        _blit(0, 0, width, height, 0, 0, width, height, withDepth ? ColorBit | DepthBit : ColorBit, Nearest);
         Rlgl.DisableFramebuffer();
     }
 

@@ -35,7 +35,7 @@ internal enum Faces
 /// <summary>The fixed part of drawing. Set it before the shader: a change of blending drops the shader in use.</summary>
 internal static class Pipeline
 {
-    private const int TextureSlots = 4;
+    private const int TextureSlots = 6;
 
     public static void Set(Blending blending, Depth depth, Faces faces)
     {

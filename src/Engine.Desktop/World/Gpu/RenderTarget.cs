@@ -15,7 +15,7 @@ internal sealed class RenderTarget : IDisposable
 
     public uint Texture => _plain.Texture.Id;
 
-    public Vector2 Texel => Vector2.One / new Vector2(Width, Height);
+    public uint Depth => _plain.Depth.Id;
 
     /// <summary>Directs all drawing here. What it held is lost if its size or smoothing changes.</summary>
     public void Begin(int width, int height, bool smooth = false)
@@ -25,7 +25,7 @@ internal sealed class RenderTarget : IDisposable
         if (width != Width || height != Height || smooth != _wantsSmooth)
         {
             Dispose();
-            _plain = Raylib.LoadRenderTexture(width, height);
+            _plain = Load(width, height);
             Raylib.SetTextureFilter(_plain.Texture, TextureFilter.Bilinear);
             Raylib.SetTextureWrap(_plain.Texture, TextureWrap.Clamp);
             (_smooth, _wantsSmooth) = (smooth ? Multisampling.TryMake(width, height) : null, smooth);
@@ -42,8 +42,8 @@ internal sealed class RenderTarget : IDisposable
         Rlgl.ClearScreenBuffers();
     }
 
-    /// <summary>Makes what has been drawn readable as <see cref="Texture"/>.</summary>
-    public void End() => _smooth?.Resolve(_plain.Id, Width, Height);
+    /// <summary>Makes what has been drawn readable as <see cref="Texture"/>, and on request as <see cref="Depth"/>.</summary>
+    public void End(bool withDepth = false) => _smooth?.Resolve(_plain.Id, Width, Height, withDepth);
 
     public void Dispose()
     {
@@ -53,5 +53,23 @@ internal sealed class RenderTarget : IDisposable
             Raylib.UnloadRenderTexture(_plain);
 
         (_plain, _smooth) = (default, null);
+    }
+
+    // The window library's own render textures have a depth buffer that no shader can read.
+    private static unsafe RenderTexture2D Load(int width, int height)
+    {
+        const PixelFormat format = PixelFormat.UncompressedR8G8B8A8;
+        var (color, depth) = (Rlgl.LoadTexture(null, width, height, format, 1), DepthTexture.Make(width, height));
+        var framebuffer = Rlgl.LoadFramebuffer();
+
+        Rlgl.FramebufferAttach(framebuffer, color, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(framebuffer, depth, FramebufferAttachType.Depth, FramebufferAttachTextureType.Texture2D, 0);
+
+        return new RenderTexture2D
+        {
+            Id = framebuffer,
+            Texture = new Texture2D { Id = color, Width = width, Height = height, Mipmaps = 1, Format = format },
+            Depth = new Texture2D { Id = depth, Width = width, Height = height, Mipmaps = 1 },
+        };
     }
 }

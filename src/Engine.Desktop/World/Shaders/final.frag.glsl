@@ -2,6 +2,11 @@ in vec2 uv;
 uniform sampler2D uPicture;
 uniform sampler2D uGlow;
 uniform sampler2D uWideGlow;
+uniform sampler2D uSoft;
+uniform sampler2D uDepth;
+
+// How far the picture is sharp, or 0 if all of it is; then the nearest and the farthest distance that the depth knows.
+uniform vec3 uSharp;
 
 // Glow, vignette, saturation, contrast.
 uniform vec4 uGrade;
@@ -12,6 +17,12 @@ uniform vec4 uAlarm;
 void main()
 {
     vec3 color = texture(uPicture, uv).rgb;
+
+    if (uSharp.x > 0.0)
+    {
+        float away = uSharp.y * uSharp.z / (uSharp.z - texture(uDepth, uv).r * (uSharp.z - uSharp.y));
+        color = mix(color, texture(uSoft, uv).rgb, ramp(uSharp.x, uSharp.x * 2.0, away));
+    }
 
     vec3 glow = texture(uGlow, uv).rgb * 0.6 + texture(uWideGlow, uv).rgb * 0.9;
     color = 1.0 - (1.0 - color) * (1.0 - min(glow * uGrade.x, 1.0));

@@ -13,6 +13,9 @@ public sealed class StageLook
 
     public Color VignetteColor { get; set; } = Color.FromRgb(0xD9141A);
 
+    /// <summary>Distance from the camera, in metres, beyond which the picture turns soft; infinite where all of it is sharp.</summary>
+    public float SharpUntil { get; set; } = float.PositiveInfinity;
+
     /// <summary>Multiplies the arena's light from sky and ground.</summary>
     public Color Ambient { get; set; } = Color.White;
 
@@ -28,7 +31,7 @@ public sealed class StageLook
     public StageLight Over(in StageLight light) =>
         light with { FromSky = light.FromSky * Ambient.Rgb, FromGround = light.FromGround * Ambient.Rgb, Fog = Fog ?? light.Fog };
 
-    internal void Reset() => (DarkLayer, Vignette, Ambient, Fog) = (0, 0, Color.White, null);
+    internal void Reset() => (DarkLayer, Vignette, SharpUntil, Ambient, Fog) = (0, 0, float.PositiveInfinity, Color.White, null);
 }
 
 /// <summary>How much drawing the world may cost.</summary>

@@ -13,6 +13,7 @@ public sealed class PersonaSkillAim
 
     private readonly List<CharacterEntity> _targets = [];
     private readonly SkillIndicatorUINew _indicator;
+    private readonly bool _wasDistanceSoft;
 
     /// <summary>Stops the battle until <see cref="Cast"/> or <see cref="Cancel"/>.</summary>
     public PersonaSkillAim(CharacterEntity hero)
@@ -20,6 +21,7 @@ public sealed class PersonaSkillAim
         Hero = hero;
         Camera.ChangeMode(CameraMode.SkillIndicator);
         Camera.skillIndicatorCameraPos = hero.Position;
+        _wasDistanceSoft = Camera.SetDOF(false);
 
         // An auto skill may hold the stage just now.
         CustomTimeManager.Instance.Resume();
@@ -130,6 +132,7 @@ public sealed class PersonaSkillAim
     {
         SkillIndicatorFactory.Instance.Return(_indicator);
         CustomTimeManager.Instance.PopGlobalPause();
+        Camera.SetDOF(_wasDistanceSoft);
 
         foreach (var unit in Hero.Battle.EntityList)
         {

@@ -232,6 +232,26 @@ public sealed class AimingTests
         AssertFightGoesOn(battle);
     }
 
+    [Fact]
+    public void Nobody_who_fights_is_ever_soft_and_an_aim_sharpens_all_of_the_field()
+    {
+        using var battle = new WatchedBattle(auto: true);
+        battle.Pilot.AfterFrame = () => Assert.All(battle.Manager.EntityList.Where(unit => unit.IsAlive), unit =>
+            Assert.InRange(Camera.Main!.View.Project(unit.Position).Z, float.NegativeInfinity, StageLook.Current.SharpUntil));
+
+        battle.ReadySkills();
+        battle.Pilot.Run(20);
+        Assert.InRange(StageLook.Current.SharpUntil, 10, 60);
+
+        var aim = new PersonaSkillAim(battle.Linstock);
+        battle.Pilot.Frames();
+        Assert.Equal(float.PositiveInfinity, StageLook.Current.SharpUntil);
+
+        aim.Cancel();
+        battle.Pilot.Run(2);
+        Assert.InRange(StageLook.Current.SharpUntil, 10, 60);
+    }
+
     private static void AssertFightGoesOn(WatchedBattle battle)
     {
         Assert.Equal((false, 1), (Time.BattlePause.IsPaused, Time.Scale));

@@ -43,11 +43,14 @@ public sealed partial class CameraManager
             Raise(_raised[^1].Object, 0);
     }
 
-    // A battle that is left in the middle of a skill must not darken the next scene, unless the next battle has begun already.
+    // A battle that is left in the middle of a skill must not darken or blur the next scene, unless the next battle has begun already.
     protected override void OnDestroyed()
     {
-        if (Instance == null)
-            InitBlackLayer();
+        if (Instance != null)
+            return;
+
+        InitBlackLayer();
+        StageLook.Current.SharpUntil = float.PositiveInfinity;
     }
 
     private void Raise(SceneObject go, float seconds)

@@ -110,6 +110,8 @@ public sealed partial class CameraManager : Component
             case CameraMode.PersonaSkill: UpdateZoom(_personaSkill, step); break;
             case CameraMode.BossEntrance: CircleBoss(); break;
         }
+
+        Focus(step);
     }
 
     private void FrameAimingHero(float step)
