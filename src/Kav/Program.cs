@@ -53,10 +53,6 @@ static int RunInWindow(Launch launch)
     {
         Window.ShowIcon(AssetStore.Current.Load<Picture>("icon/game"));
         launch.Start();
-
-        if (launch.IsPlain)
-            RehearseBattle().Forget();
-
         host.Run();
         return 0;
     }
@@ -69,16 +65,6 @@ static int RunInWindow(Launch launch)
 
 static Window OpenWindow(Launch launch, bool isPlayed)
 {
-    using var rehearsal = launch.IsPlain ? Rehearsal.OfStart() : null;
+    using var rehearsal = launch.IsPlain ? new Rehearsal() : null;
     return new Window(GameStart.Title, launch.WindowSize, waitsForMonitor: isPlayed) { IsFullScreen = launch.FullScreen };
-}
-
-static async Task RehearseBattle()
-{
-    // Whoever comes to a battle first, as every new player does, has no need of it.
-    if (await CSceneModel.Current.OnChangeScene.FirstAsync() != SceneType.Lobby)
-        return;
-
-    await CSceneModel.Current.Switching;
-    Rehearsal.OfBattle();
 }

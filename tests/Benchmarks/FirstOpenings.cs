@@ -1,6 +1,5 @@
 using Engine.Hosting;
 using Engine.Ui;
-using Kav;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
@@ -32,7 +31,9 @@ public sealed class FirstOpenings : IQuickBenchmark
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         pilot.Finish(CSceneModel.Current.Switching);
         pilot.Run(2);
-        Rehearsal.OfBattle().Playing.Wait();
+
+        // Nobody finds a door sooner, and the runtime uses the time to compile what the lobby has called.
+        Thread.Sleep(500);
 
         return
         [

@@ -1,5 +1,4 @@
 using Game.Tests.Screens;
-using Kav;
 using Kav.Assets;
 
 namespace Benchmarks;
@@ -16,9 +15,8 @@ public sealed class RoundTrips : IQuickBenchmark
         using var trip = new RoundTrip();
         var (times, held) = (new List<Reading>(), new List<Reading>());
 
-        // A start from the title has read it long before, and plays this while the player looks round the lobby.
+        // A start from the title has read it long before.
         _ = Const.BuildType;
-        Rehearsal.OfBattle().Playing.Wait();
 
         for (var round = 1; round <= Rounds; round++)
         {

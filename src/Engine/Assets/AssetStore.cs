@@ -18,8 +18,7 @@ public sealed partial class AssetStore
         Catalogue = Offered = _shipped = ReadCatalogue();
     }
 
-    /// <summary>The store that everything loads from. A loop that plays aside may provide its own.</summary>
-    public static AssetStore Current => GameLoop.Aside?.Find<AssetStore>() ?? _substitute ?? ShippedStore.Value;
+    public static AssetStore Current => _substitute ?? ShippedStore.Value;
 
     public string Folder { get; }
 

@@ -3,12 +3,8 @@ namespace Engine.Loop;
 /// <summary>One whole engine, without window or sound. A host or a test makes one and calls <see cref="Tick"/> for each frame.</summary>
 public sealed partial class GameLoop : ILifetime, IDisposable
 {
-    private static GameLoop? _game;
+    private static GameLoop? _current;
 
-    [ThreadStatic]
-    private static GameLoop? _aside;
-
-    private readonly bool _isAside;
     private readonly List<Action>[] _phases = [.. Enum.GetValues<FramePhase>().Select(_ => new List<Action>())];
     private readonly MainThread _mainThread = new();
     private readonly SynchronizationContext? _outerContext;
@@ -17,12 +13,10 @@ public sealed partial class GameLoop : ILifetime, IDisposable
     /// <summary>Starts a clean engine and makes it the current one. An earlier one is ended first.</summary>
     /// <param name="time">Real time and the date. Without one they move only with the frames.</param>
     /// <param name="dataFolder">Where settings and saves are kept. Without one they last as long as this loop.</param>
-    /// <param name="isAside">Leaves the process's own engine running. Only the thread that made it sees this one.</param>
-    public GameLoop(TimeProvider? time = null, int seed = 0, string? dataFolder = null, bool isAside = false)
+    public GameLoop(TimeProvider? time = null, int seed = 0, string? dataFolder = null)
     {
-        _isAside = isAside;
-        Place?.Dispose();
-        Place = this;
+        _current?.Dispose();
+        _current = this;
         _outerContext = SynchronizationContext.Current;
         ClaimThread();
 
@@ -33,15 +27,12 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         RulesDice = new Dice(seed);
         EffectsDice = new Dice(~seed);
         Provide(dataFolder is null ? new DataFolder() : new DataFolder(dataFolder));
-        LoopFrames.BecomeDefault();
+        Streams.BecomeDefault();
     }
 
-    public static GameLoop Current => _aside ?? _game ?? throw new InvalidOperationException("No engine runs: make a GameLoop first.");
+    public static GameLoop Current => _current ?? throw new InvalidOperationException("No engine runs: make a GameLoop first.");
 
-    public static bool IsRunning => (_aside ?? _game) is not null;
-
-    /// <summary>The loop that this thread plays beside the process's own, if any.</summary>
-    public static GameLoop? Aside => _aside;
+    public static bool IsRunning => _current is not null;
 
     public bool IsAlive { get; private set; } = true;
 
@@ -64,8 +55,6 @@ public sealed partial class GameLoop : ILifetime, IDisposable
     internal Dice RulesDice { get; }
 
     internal Dice EffectsDice { get; }
-
-    private ref GameLoop? Place => ref _isAside ? ref _aside : ref _game;
 
     /// <summary>Calls <paramref name="work"/> in that phase of every frame from now on.</summary>
     public void On(FramePhase phase, Action work) => _phases[(int)phase].Add(work);
@@ -131,7 +120,7 @@ public sealed partial class GameLoop : ILifetime, IDisposable
         Waits.CancelAll();
         DisposeServices();
 
-        Place = null;
+        _current = null;
         SynchronizationContext.SetSynchronizationContext(_outerContext);
     }
 

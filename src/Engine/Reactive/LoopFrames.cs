@@ -1,17 +1,21 @@
 namespace Engine.Reactive;
 
 /// <summary>Drives the stream operators that count frames.</summary>
-internal sealed class LoopFrames
+internal sealed class LoopFrames : FrameProvider
 {
     private readonly List<IFrameRunnerWorkItem> _items = [];
     private long _frame;
 
-    public static void BecomeDefault()
+    public void BecomeDefault()
     {
-        ObservableSystem.DefaultFrameProvider = new OfCurrentLoop();
+        ObservableSystem.DefaultFrameProvider = this;
         ObservableSystem.DefaultTimeProvider = new NoTimers();
         ObservableSystem.RegisterUnhandledExceptionHandler(static fault => Log.Fault(fault));
     }
+
+    public override long GetFrameCount() => _frame;
+
+    public override void Register(IFrameRunnerWorkItem callback) => _items.Add(callback);
 
     public void Run()
     {
@@ -38,13 +42,6 @@ internal sealed class LoopFrames
             Log.Fault(fault);
             return false;
         }
-    }
-
-    private sealed class OfCurrentLoop : FrameProvider
-    {
-        public override long GetFrameCount() => GameLoop.Current.Streams._frame;
-
-        public override void Register(IFrameRunnerWorkItem callback) => GameLoop.Current.Streams._items.Add(callback);
     }
 
     // The library's own timers would fire on another thread, and on none of our clocks.

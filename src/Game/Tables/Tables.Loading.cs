@@ -9,9 +9,6 @@ public static partial class Tables
 
     private static ITable[]? _packaged;
 
-    // The slots are the process's. What plays aside reads the game's tables, and must not take them from under it.
-    private static bool AreLent => GameLoop.Aside is not null;
-
     /// <summary>Whether a phase is being loaded. Its tables are empty until they are there.</summary>
     public static bool AreLoading => GameLoop.Current.Find<RunningLoads>() is { Count: > 0 };
 
@@ -49,9 +46,6 @@ public static partial class Tables
     /// <param name="fresh">Parses them anew, for a caller that has changed rows.</param>
     public static void LoadPackaged(bool fresh = false)
     {
-        if (AreLent)
-            return;
-
         var slots = GetTableInfoNew();
 
         if (fresh || _packaged is null)
@@ -69,9 +63,6 @@ public static partial class Tables
     private static async Task LoadAllPhases(
         Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
     {
-        if (AreLent)
-            return;
-
         CompleteTableLoadType = TableLoadType.None;
 
         foreach (var (index, slots) in GetTableInfos(TableLoadType.None).Index())
@@ -96,9 +87,6 @@ public static partial class Tables
     private static async Task LoadPhase(
         List<StaticTableInfo> slots, Func<StaticTableInfo, Task<ITable>> read, bool nonPlayMode, Action<StaticTableInfo>? installed = null)
     {
-        if (AreLent)
-            return;
-
         var running = GameLoop.Current.Service<RunningLoads>();
         running.Count++;
         using var end = Disposable.Create(running, static running => running.Count--);

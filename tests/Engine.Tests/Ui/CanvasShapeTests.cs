@@ -38,22 +38,4 @@ public sealed class CanvasShapeTests : UiFixture
             Assert.Equal(0, Vector2.Distance(Canvas.Core.Max, camera.WorldToCanvas(corner.Origin + 9 * corner.Direction)), 0.01f);
         }
     }
-
-    [Fact]
-    public void A_loop_beside_the_games_own_keeps_its_shape()
-    {
-        Canvas.FitTo(800, 600);
-
-        var others = default(Area);
-        var thread = new Thread(() =>
-        {
-            using var aside = new GameLoop(isAside: true);
-            others = Canvas.Bounds;
-        });
-
-        thread.Start();
-        thread.Join();
-
-        Assert.Equal((Canvas.Core, 1440), (others, Canvas.Height));
-    }
 }

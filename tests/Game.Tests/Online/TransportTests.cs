@@ -249,24 +249,6 @@ public sealed class TransportTests : IDisposable
         Assert.DoesNotContain(Preferences.DeviceID[..36], _server["user-error-report"][0].Body);
     }
 
-    [Fact]
-    public void A_fault_in_what_plays_aside_does_not_keep_the_players_own_from_being_reported()
-    {
-        using var reports = CReportManager.Instance.WatchLog();
-
-        var other = new Thread(() =>
-        {
-            using var aside = new GameLoop(isAside: true);
-            Log.Error("aside");
-        });
-        other.Start();
-        other.Join();
-        Log.Error("before-the-player");
-        _game.Pilot.Frames(5);
-
-        Assert.Contains("before-the-player", Assert.Single(_server["user-error-report"]).Body);
-    }
-
     [Theory]
     [InlineData("before")]
     [InlineData("refresh")]

@@ -14,10 +14,10 @@ public sealed class CReportManager : CSingleton<CReportManager>
         Log.Written += LogCallback;
         return Disposable.Create(() => Log.Written -= LogCallback);
 
-        // Any thread may write to the log. A fault in what plays aside has not reached the player, and must not keep back one that does.
+        // Any thread may write to the log.
         void LogCallback(LogEntry entry)
         {
-            if (entry.Level == LogLevel.Error && GameLoop.Aside is null)
+            if (entry.Level == LogLevel.Error)
                 loop.Post(() => SendErrorStacktrace($"{entry.Message}\r\n\r\n{entry.Fault}"));
         }
     }

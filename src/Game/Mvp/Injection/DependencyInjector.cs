@@ -11,11 +11,7 @@ public static class DependencyInjector
 
     private static readonly InstanceFieldInjector FieldInjector = new();
     private static readonly InstanceMethodInjector MethodInjector = new();
-
-    [ThreadStatic]
-    private static List<Type>? _chain;
-
-    private static List<Type> Chain => _chain ??= [];
+    private static readonly List<Type> Chain = [];
 
     /// <exception cref="InvalidOperationException">Services that are made anew for each request need each other.</exception>
     public static T Inject<T>(IContainer container, T instance, params object?[]? customParams) where T : class

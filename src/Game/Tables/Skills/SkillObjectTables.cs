@@ -72,10 +72,10 @@ public sealed class SkillVisualEffectTableData
     public float scale;
     public bool absolute_rotation;
 
-    private float[]? _offset;
+    private Vector3? _offset;
 
     /// <summary>The three numbers of <see cref="offset"/>; one that is missing or unreadable counts as 0.</summary>
-    public Vector3 Offset => new(_offset ??= [OffsetPart(0), OffsetPart(1), OffsetPart(2)]);
+    public Vector3 Offset => _offset ??= new Vector3(OffsetPart(0), OffsetPart(1), OffsetPart(2));
 
     private float OffsetPart(int index) => float.TryParse(offset.Split(',').ElementAtOrDefault(index), out var part) ? part : 0;
 }
