@@ -18,14 +18,9 @@ public sealed partial class AssetStore
 
     public byte[] ReadBytes(AssetEntry entry)
     {
-        var catalogue = Catalogue;
-
         // What was loaded before an update may ask for the rest of it afterwards, and even an unchanged asset may lie elsewhere by then.
-        if (catalogue.Find(entry.Address) is { } present && present.Hash == entry.Hash)
-            entry = present;
-        else
-            catalogue = _shipped;
-
+        var catalogue = Catalogue.FindSame(entry) is null ? _shipped : Catalogue;
+        entry = catalogue.FindSame(entry) ?? entry;
         var bundle = catalogue.BundleOf(entry);
 
         if (Downloads is not { } downloads || downloads.IsShipped(bundle))
@@ -46,8 +41,7 @@ public sealed partial class AssetStore
     internal void Offer(Catalogue newer, Func<BundleInfo, bool> isHere)
     {
         Offered = newer;
-        var awaited = newer.Bundles.Where(bundle => !isHere(bundle)).Select(bundle => bundle.Name).ToHashSet();
-        Adopt(newer.UpdatedBy(_shipped.Only(bundle => awaited.Contains(bundle.Name) && isHere(bundle))));
+        Adopt(newer.WithStandIns(_shipped, isHere));
     }
 
     private IReadOnlyList<string> Adopt(Catalogue fresh)
@@ -92,5 +86,5 @@ public sealed partial class AssetStore
     }
 
     private static IEnumerable<string> Missing(Catalogue these, Catalogue from) =>
-        these.Entries.Where(entry => from.Find(entry.Address)?.Hash != entry.Hash).Select(entry => entry.Address);
+        these.Entries.Where(entry => from.FindSame(entry) is null).Select(entry => entry.Address);
 }

@@ -44,6 +44,9 @@ public sealed partial class Catalogue
         return _byName.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(Stem(address), out entry) ? entry : null;
     }
 
+    /// <summary>Where this catalogue has an asset of another one; null if it has none of that address, or a changed one.</summary>
+    public AssetEntry? FindSame(AssetEntry other) => Find(other.Address) is { } entry && entry.Hash == other.Hash ? entry : null;
+
     public IEnumerable<AssetEntry> WithLabel(string label) => _byLabel[label];
 
     public IEnumerable<AssetEntry> OfType(string type) => Entries.Where(entry => entry.Type == type);
@@ -66,11 +69,27 @@ public sealed partial class Catalogue
         return new Catalogue([.. bundles, .. newer.Bundles], [.. entries, .. newer.Entries]);
     }
 
-    /// <summary>This catalogue with only some of its bundles.</summary>
-    public Catalogue Only(Func<BundleInfo, bool> chooses)
+    /// <summary>This catalogue with an older one's assets in the place of each bundle that would replace them but has yet to come.</summary>
+    public Catalogue WithStandIns(Catalogue older, Func<BundleInfo, bool> isHere)
     {
-        var bundles = Bundles.Where(chooses).ToDictionary(bundle => bundle.Name, AnyCase);
-        return new Catalogue([.. bundles.Values], [.. Entries.Where(entry => bundles.ContainsKey(entry.Bundle))]);
+        var here = Bundles.Concat(older.Bundles).Where(isHere).ToHashSet();
+        var standIns = older.Entries.Where(entry => here.Contains(older.BundleOf(entry)) && !SuccessorsOf(entry).Any(here.Contains)).ToList();
+        var awaited = standIns.SelectMany(SuccessorsOf).Select(bundle => bundle.Name).ToHashSet(AnyCase);
+
+        // The newer bundle of a name may be here, without an asset that the older one still has. So the older ones go by their files' names.
+        return new Catalogue(
+            [
+                .. Bundles.Where(bundle => !awaited.Contains(bundle.Name)),
+                .. standIns.Select(older.BundleOf).Distinct().Select(bundle => bundle with { Name = bundle.File }),
+            ],
+            [
+                .. Entries.Where(entry => !awaited.Contains(entry.Bundle)),
+                .. standIns.Select(entry => entry with { Bundle = older.BundleOf(entry).File }),
+            ]);
+
+        // An asset that is no longer listed went with its bundle.
+        IEnumerable<BundleInfo> SuccessorsOf(AssetEntry entry) => entry.Names.Select(name => _byName.GetValueOrDefault(name)?.Bundle)
+            .OfType<string>().DefaultIfEmpty(entry.Bundle).Select(name => _bundles.GetValueOrDefault(name)).OfType<BundleInfo>();
     }
 
     private void AddBundle(BundleInfo bundle)

@@ -40,5 +40,24 @@ public sealed class CatalogueTests
         Assert.Throws<AssetException>(() => Catalogue.Read(Encoding.UTF8.GetBytes(json)));
     }
 
+    [Theory]
+    [InlineData(false, "old", "new", null)]
+    [InlineData(true, "new", "new", "new")]
+    public void An_asset_that_moves_to_a_bundle_that_has_yet_to_come_stays_where_it_is(bool hasCome, string moved, string kept, string? added)
+    {
+        var older = Of([("home", "home-old")], ("moved", "home"), ("kept", "home"));
+        var newer = Of([("home", "home-new"), ("away", "away-new")], ("kept", "home"), ("moved", "away"), ("added", "away"));
+
+        var mixed = newer.WithStandIns(older, isHere: bundle => hasCome || bundle.Name == "home");
+
+        Assert.Equal((moved, kept, added), (AgeOf("moved"), AgeOf("kept"), AgeOf("added")));
+
+        string? AgeOf(string address) => mixed.Find(address) is { } entry ? mixed.BundleOf(entry).File[^3..] : null;
+
+        static Catalogue Of((string Name, string File)[] bundles, params (string Address, string Bundle)[] assets) => new(
+            [.. bundles.Select(bundle => new BundleInfo(bundle.Name, bundle.File, 1, ""))],
+            [.. assets.Select(asset => Entry(asset.Address) with { Bundle = asset.Bundle })]);
+    }
+
     private static AssetEntry Entry(string address, params string[] aliases) => new(address, "", "all", 0, 1, "", [], aliases);
 }

@@ -51,6 +51,19 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal(shipped.PageWidth, AssetStore.Current.ReadPage(shipped.Page).Width);
     }
 
+    [Theory]
+    [InlineData("templates")]
+    [InlineData("art-kit-panels")]
+    public void A_bundle_under_a_new_name_takes_nothing_away_before_it_has_come(string bundle)
+    {
+        Publish(asset => asset.Bundle == bundle, (asset, bytes) => (asset with { Bundle = "renamed" }, bytes));
+
+        StartUpdated();
+
+        Assert.Equal("renamed", AssetStore.Current.Catalogue.Find(bundle == "templates" ? LobbyTemplate : "panel/solid")!.Bundle);
+        Assert.Empty(_game.Log.Errors);
+    }
+
     [Fact]
     public void A_template_that_reaches_for_memory_is_refused_by_name_and_the_game_stays_up()
     {
@@ -82,6 +95,9 @@ public sealed class UpdateTests : IDisposable
             AssetDownloads.Current.FreeBytes = () => null;
         });
 
+        // The question whether to download is itself among what an update may bring.
+        _game.Pilot.WaitFor(Popup_System.Key);
+        Assert.True(AssetStore.Current.Has(AssetStore.Current.Load<Picture>("panel/solid").Page));
         _game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
         _game.Pilot.RunUntil(() => Installation.IsInLobby);
         Assert.Single(_server["bundle"]);
