@@ -60,4 +60,16 @@ public sealed class PictureFormatTests
 
         Assert.Throws<EndOfStreamException>(() => PicturePage.Read(new MemoryStream(bytes[..^1])));
     }
+
+    [Theory]
+    [InlineData(65000, 65000, 1)]
+    [InlineData(1, 8193, 4)]
+    [InlineData(8, 8, 3)]
+    public void A_page_that_no_graphics_card_takes_is_refused_when_read(int width, int height, int channels)
+    {
+        var bytes = PicturePage.Encode(new byte[width * channels], width, 1, channels).ToBytes();
+        BitConverter.TryWriteBytes(bytes.AsSpan(2), (ushort)height);
+
+        Assert.Throws<InvalidDataException>(() => PicturePage.Read(new MemoryStream(bytes)));
+    }
 }

@@ -10,6 +10,9 @@ public sealed class PicturePage
 {
     private const int BandRows = 64;
 
+    /// <summary>Texels that a page may have to a side: any graphics card takes as many, and their bytes can still be counted.</summary>
+    private const int LargestSide = 8192;
+
     private readonly byte[][] _bands;
 
     private PicturePage(int width, int height, int channels, byte[][] bands) =>
@@ -71,6 +74,10 @@ public sealed class PicturePage
     {
         var reader = new BinaryReader(stream);
         var (width, height, channels) = (reader.ReadUInt16(), reader.ReadUInt16(), reader.ReadByte());
+
+        if (width > LargestSide || height > LargestSide || channels is not (1 or 4))
+            throw new InvalidDataException($"No page has {width} x {height} texels of {channels} bytes.");
+
         var bands = new byte[BandCount(height)][];
 
         for (var index = 0; index < bands.Length; index++)

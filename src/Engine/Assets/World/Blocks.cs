@@ -62,7 +62,16 @@ internal static class Blocks
         writer.WriteBlock(mesh.Indices);
     }
 
-    public static Mesh ReadMesh(this BinaryReader reader) => new(reader.ReadBlock<Vertex>(), reader.ReadBlock<ushort>());
+    public static Mesh ReadMesh(this BinaryReader reader)
+    {
+        var (vertices, indices) = (reader.ReadBlock<Vertex>(), reader.ReadBlock<ushort>());
+
+        // The graphics card would read on behind the last vertex.
+        if (indices.Length > 0 && indices.Max() >= vertices.Length)
+            throw new InvalidDataException("A triangle has a corner that is not in the mesh.");
+
+        return new Mesh(vertices, indices);
+    }
 
     private static int ReadCount(BinaryReader reader, int itemSize)
     {
