@@ -24,6 +24,8 @@ internal sealed class DesktopInput
 
     public void Feed()
     {
+        _input.HasFocus = Raylib.IsWindowFocused();
+
         var pointer = _window.Viewport.ToCanvas(Raylib.GetMousePosition());
 
         if (pointer != _input.Pointer)

@@ -39,6 +39,9 @@ public sealed class InputState
     /// <summary>The system's clipboard under a desktop host, else one of the loop's own.</summary>
     public Clipboard Clipboard { get; set; } = new();
 
+    /// <summary>Whether the player's keys reach this window, and not another program's.</summary>
+    public bool HasFocus { get; set; } = true;
+
     public bool IsHeld(PointerButton button = PointerButton.Primary) => _buttons[(int)button].Held;
 
     public bool WasPressed(PointerButton button = PointerButton.Primary) => _buttons[(int)button].Pressed;

@@ -176,6 +176,24 @@ public sealed class HostTests : IServerRoad, IDisposable
         Assert.Equal(1, gaveUp);
     }
 
+    [Fact]
+    public void A_round_stops_while_the_player_is_in_another_window()
+    {
+        Enter(tickets: 1);
+        Pilot.Tap("btn_Start");
+        Pilot.WaitFor("Playing").Add<MiniGamePause>();
+
+        InputState.Current.HasFocus = false;
+        Pilot.Run(1);
+        InputState.Current.HasFocus = true;
+        Pilot.Run(1);
+        Assert.Equal(0, Time.Scale);
+
+        Pilot.Tap("btn_Resume");
+        Pilot.Run(1);
+        Assert.Equal(1, Time.Scale);
+    }
+
     private static AjaxResponseResult Refusal<TResponse>() where TResponse : IProtocolResponse, new() =>
         new() { err = AjaxResponseResult.Delivered, res = new TResponse { rsp_code = ResultCodes.Refused } };
 

@@ -1,6 +1,6 @@
 namespace Kav.Minigames;
 
-/// <summary>Lets the back key, P or a button stop a round and ask whether to go on.</summary>
+/// <summary>Lets the back key, P, a button or another window stop a round, and asks whether to go on.</summary>
 public sealed class MiniGamePause : Component
 {
     private Popup_MiniGamePause? _popup;
@@ -41,7 +41,8 @@ public sealed class MiniGamePause : Component
 
         if (!IsPaused.Value)
         {
-            if (input.BackPressed || input.WasPressed(Key.P))
+            // The player who comes back to the window must find the ball where it was.
+            if (input.BackPressed || input.WasPressed(Key.P) || !input.HasFocus)
                 Pause();
         }
         else if (_popup == null || !_popup.Object.ActiveSelf)
@@ -54,7 +55,6 @@ public sealed class MiniGamePause : Component
         }
     }
 
-    // The player who comes back to the window must find the ball where it was.
     protected override void OnApplicationPause(bool paused)
     {
         if (paused)
