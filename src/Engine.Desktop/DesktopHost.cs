@@ -10,7 +10,7 @@ namespace Engine.Desktop;
 /// <summary>Shows a loop in the window: the modules' world first, the UI over it. It ends with its loop.</summary>
 public sealed class DesktopHost : IDisplay, IDisposable
 {
-    private const double NapSeconds = 0.05;
+    private static readonly TimeSpan Nap = TimeSpan.FromMilliseconds(50);
 
     private readonly GameLoop _loop;
     private readonly DrawList _drawList = new();
@@ -53,7 +53,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
 
             if (_loop.IsApplicationPaused)
             {
-                Raylib.WaitTime(NapSeconds);
+                Thread.Sleep(Nap);
                 Raylib.PollInputEvents();
             }
             else
