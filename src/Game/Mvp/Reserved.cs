@@ -67,7 +67,9 @@ public partial class GenericRecyclingScrollRect
 
     private async Task FetchAndInit(IGenericRecyclingScrollRectImpl impl)
     {
-        await AssetDownloads.Current.Download(CellAddress ?? "").Task.For(this);
+        if (CellTemplate == null)
+            await AssetDownloads.Current.Download(CellAddress ?? "").Task.For(this);
+
         Init(impl);
     }
 }

@@ -1,6 +1,7 @@
 using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Engine.Tests;
+using Game.Tests.Content;
 using Kav.Assets;
 using Kav.Assets.Data;
 
@@ -33,6 +34,17 @@ public sealed class ShippedAssetTests : EngineTest
         CAssetDataContainer.Instance.TryGetHeroGearAssetData(-5, out var second);
         Assert.Same(first, second);
         Assert.NotNull(first.ThumbTexture);
+    }
+
+    [Fact]
+    public void A_list_of_addresses_by_type_can_be_authored()
+    {
+        using var house = new Bakehouse();
+        var folder = house.Bake("lists", output => output.AddText("list", """{"m_Assets": ["one", "two"]}""", "base", nameof(AssetsWithType)));
+
+        var list = new AssetStore(folder).Load<AssetsWithType>("list");
+
+        Assert.Equal(("two", null), (list.GetAsset(1), list.GetAsset(2)));
     }
 
     [Fact]

@@ -192,6 +192,23 @@ public sealed class HelperTests : EngineTest
         Assert.Equal(whole, File.ReadAllBytes(path));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData("no address")]
+    [InlineData("file:///etc/hostname")]
+    public void A_file_download_from_no_web_address_only_fails(string url)
+    {
+        var path = Path.Combine(Directory.CreateDirectory(DataFolder.Current.Root).FullName, "file");
+
+        Assert.False(Task.Run(() => CMiscFunc.BeginDownload(path, url, _ => { })).GetAwaiter().GetResult());
+    }
+
+    [Fact]
+    public void A_record_is_copied_with_a_member_called_Item_and_without_indexers()
+    {
+        Assert.Equal(("gear", 2), (CExtension.To<Parcel>(new { Item = "gear", Count = 2 }).Item, CExtension.To<List<int>>(new List<int>(2)).Capacity));
+    }
+
     private sealed class Gear
     {
         public int Level;
@@ -213,11 +230,36 @@ public sealed class HelperTests : EngineTest
         public bool Open(Uri page) => true;
     }
 
+    private sealed class Parcel
+    {
+        public string? Item { get; set; }
+    }
+
+    /// <summary>Sends one reply at a time, as simple servers do.</summary>
     private sealed class Server(byte[] file, int upTo) : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken) =>
-            Task.FromResult(request.Headers.Range?.Ranges.Single().From is { } from
-                ? new HttpResponseMessage(HttpStatusCode.PartialContent) { Content = new ByteArrayContent(file[(int)from..upTo]) }
-                : new HttpResponseMessage { Content = new ByteArrayContent(file) });
+        private Body? _last;
+
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancellationToken)
+        {
+            if (_last is { IsClosed: false })
+                throw new HttpRequestException("The last reply is still being sent.");
+
+            var from = request.Headers.Range?.Ranges.Single().From;
+            _last = new Body(from is null ? file : file[(int)from..upTo]);
+
+            return Task.FromResult(new HttpResponseMessage(from is null ? HttpStatusCode.OK : HttpStatusCode.PartialContent) { Content = _last });
+        }
+    }
+
+    private sealed class Body(byte[] bytes) : ByteArrayContent(bytes)
+    {
+        public bool IsClosed { get; private set; }
+
+        protected override void Dispose(bool disposing)
+        {
+            IsClosed = true;
+            base.Dispose(disposing);
+        }
     }
 }

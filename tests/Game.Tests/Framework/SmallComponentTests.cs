@@ -61,6 +61,23 @@ public sealed class SmallComponentTests : IDisposable
     }
 
     [Fact]
+    public void Credits_that_were_hidden_while_held_roll_again()
+    {
+        var root = UiBench.Make("<trs size='400 500'><AutoScrolling Speed='500'/><sv at='fill' content='400 1000'/></trs>");
+        var (credits, ends) = (root.Get<AutoScrolling>()!, 0);
+
+        credits.Init(null);
+        _bench.Pilot.Press(Vector2.Zero);
+        root.SetActive(false);
+        _bench.Pilot.Release();
+        root.SetActive(true);
+
+        credits.Init(() => ends++);
+        _bench.Pilot.Run(4);
+        Assert.Equal(1, ends);
+    }
+
+    [Fact]
     public void A_drag_is_told_in_shares_of_the_rectangle_also_beyond_its_edge()
     {
         var receiver = UiBench.Make("<touch is='UIEventReceiver' at='c' size='200 100' pivot='0 0'/>").Get<UIEventReceiver>()!;

@@ -61,6 +61,27 @@ public sealed class WidgetHelperTests : EngineTest
         Assert.True(button.Interactable && locked.IsFaulted);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_button_comes_back_as_it_was_when_the_last_of_its_locks_ends(bool wasInteractable)
+    {
+        var (button, first, second) = (UiRect.Create("btn").Object.Add<Button>(), new TaskCompletionSource(), new TaskCompletionSource());
+        button.Interactable = wasInteractable;
+
+        first.Task.LockButton(button).Forget();
+        button.TimeLock(0.1f);
+        second.Task.LockButton(button).Forget();
+
+        first.SetResult();
+        Tick(20);
+        Assert.False(button.Interactable);
+
+        second.SetResult();
+        Tick();
+        Assert.Equal(wasInteractable, button.Interactable);
+    }
+
     [Fact]
     public void A_rectangle_is_laid_over_another_across_scaled_parents()
     {

@@ -66,6 +66,13 @@ public sealed class WidgetTests
 
         bench.Pilot.TapAt(Vector2.Zero);
         Assert.Equal(2, clicks);
+
+        bench.Pilot.Press(Vector2.Zero);
+        bench.Settle();
+        button.SetActive(false);
+        bench.Pilot.Release();
+        button.SetActive(true);
+        Assert.Equal(Vector3.One, button.LocalScale);
     }
 
     [Theory]

@@ -79,3 +79,5 @@ internal sealed class CutEventConfigReader : DataAssetReader<CutEventConfig13Dat
 internal sealed class CutEventToonReader : DataAssetReader<CutEventToon13Data>;
 
 internal sealed class CollectionIconReader : DataAssetReader<CollectionIconData>;
+
+internal sealed class AssetsWithTypeReader : DataAssetReader<AssetsWithType>;

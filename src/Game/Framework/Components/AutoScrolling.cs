@@ -24,14 +24,21 @@ public sealed class AutoScrolling : Component, IPressHandler
     /// <param name="result">Called once, at the end.</param>
     public void Init(Action? result)
     {
-        scrollRect ??= Object.InChildren<ScrollView>();
-        scrollRect?.VerticalPosition = 1;
+        if (scrollRect == null)
+            scrollRect = Object.InChildren<ScrollView>();
+
+        if (scrollRect != null)
+            scrollRect.VerticalPosition = 1;
+
         (this.result, waitTime) = (result, StartWithDelay);
     }
 
     public void OnPointerDown(PointerEvent pointer) => pause = true;
 
     public void OnPointerUp(PointerEvent pointer) => pause = false;
+
+    // What is hidden hears of no release.
+    protected override void OnDisabled() => pause = false;
 
     protected override void OnUpdate()
     {

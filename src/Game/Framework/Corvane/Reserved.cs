@@ -43,6 +43,16 @@ public static partial class CPreferences
     }
 }
 
+/// <summary>A count of holders that refuses to go below zero.</summary>
+public sealed class CRefCounter
+{
+    public int Count { get; private set; }
+
+    public int Increment() => ++Count;
+
+    public int Decrement() => Count > 0 ? --Count : throw new InvalidOperationException(nameof(Count));
+}
+
 public static partial class CollectionsHelper
 {
     public static bool ContainsAll<T>(this IEnumerable<T> sequence, IEnumerable<T> values) => values.All(sequence.Contains);
@@ -92,7 +102,8 @@ public static partial class EngineUIHelper
     public static void SetPlaceHolderText(this InputField inputField, string value) => CUIFunc.SetText(inputField.Placeholder, value);
 
     /// <summary>The lock ends on time even if the button is hidden meanwhile, or it would come back dead.</summary>
-    public static void TimeLock(this Button button, float seconds) => Unlock(button, seconds).Forget();
+    public static void TimeLock(this Button button, float seconds) =>
+        button.DelaySeconds(seconds, Clock.Unscaled).AsTask().LockButton(button).Forget();
 }
 
 public static partial class EngineYield

@@ -75,6 +75,7 @@ public abstract class Table<TKey, TData> : AbstractTable
         foreach (var row in new CSVDeserializer(tableName).DeserializeAsList<TData>(text))
             AddItem(GetKeyValue(row), row);
 
+        // A table of this kind is asked for its running sums and look-ups too.
         OnAfterLoad();
     }
 

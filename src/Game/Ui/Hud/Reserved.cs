@@ -1,3 +1,4 @@
+using Ondrel;
 using static Kav.Ui.Hud.HUD_RESOURCE_TYPE;
 
 namespace Kav.Ui.Hud;
@@ -13,6 +14,12 @@ public sealed partial class GridItem_ItemLootBoxResourceCell
     }
 }
 
+/// <summary>The base of grid models that know the screen they are listed on.</summary>
+public class GridItemModel : IGridCellModel
+{
+    public UiBase? parent;
+}
+
 public sealed partial class Panel_MainHud
 {
     public void UpdateFuelResource(long quantity) => Group(Fuels).ShowGain(quantity, "Hit");
@@ -21,4 +28,14 @@ public sealed partial class Panel_MainHud
 public sealed partial class UIHUDManager
 {
     public Vector2 GetCanvasSize() => Canvas.Bounds.Size;
+}
+
+/// <summary>The base of grid cells that are filled from a <see cref="GridItemModel"/>.</summary>
+public class UiScroll_GridItemViewsHolder : BaseCellViewsHolder
+{
+    public override void OnCellActive(IGridCellModel model) => UpdateTitleByItemIndex((GridItemModel)model);
+
+    public virtual void UpdateTitleByItemIndex(GridItemModel model)
+    {
+    }
 }

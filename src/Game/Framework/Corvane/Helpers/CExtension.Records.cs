@@ -68,12 +68,14 @@ public static partial class CExtension
     {
         foreach (var member in source.GetType().GetMembers(PublicMembers).Where(wanted))
         {
-            if (member is not (FieldInfo or PropertyInfo { GetMethod.IsPublic: true }) || member.Name == "Item")
+            var isIndexer = (member as PropertyInfo)?.GetIndexParameters().Length > 0;
+
+            if (member is not (FieldInfo or PropertyInfo { GetMethod.IsPublic: true }) || isIndexer)
                 continue;
 
             if (target.GetType().GetField(member.Name) is { IsInitOnly: false } field)
                 field.SetValue(target, ValueOf(member, source));
-            else if (target.GetType().GetProperty(member.Name) is { SetMethod.IsPublic: true } property)
+            else if (target.GetType().GetProperty(member.Name, []) is { SetMethod.IsPublic: true } property)
                 property.SetValue(target, ValueOf(member, source));
         }
 

@@ -42,8 +42,7 @@ public static partial class CMiscFunc
 
         try
         {
-            using var first = await client.GetAsync(_url, HttpCompletionOption.ResponseHeadersRead);
-            var total = first.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new IOException("Its length is not known.");
+            var total = await LengthOf(_url, client);
 
             if (file.Length == total)
                 CLogger.Log("BeginDownload() / Don't need Download. so return / _tmpFileSize {0} / totalSize {1}", file.Length, total);
@@ -54,11 +53,18 @@ public static partial class CMiscFunc
             CLogger.Log("BeginDownload() / End Download. file Size : {0}", file.Length);
             return true;
         }
-        catch (Exception fault) when (fault is HttpRequestException or IOException or OperationCanceledException)
+        catch (Exception fault) when (fault is not OutOfMemoryException)
         {
             CLogger.LogWarning("BeginDownload() failed: {0}", fault.Message);
             return false;
         }
+    }
+
+    // The reply is closed without its body, since a server may send only one at a time.
+    private static async Task<long> LengthOf(string url, HttpClient client)
+    {
+        using var reply = await client.GetAsync(url, HttpCompletionOption.ResponseHeadersRead);
+        return reply.EnsureSuccessStatusCode().Content.Headers.ContentLength ?? throw new IOException("Its length is not known.");
     }
 
     private static async Task FetchRest(HttpClient client, string url, FileStream file, long total, Action<int> report)

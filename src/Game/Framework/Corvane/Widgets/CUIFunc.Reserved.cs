@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Kav.Assets;
 
 namespace Quillmarsh.Corvane;
@@ -6,6 +7,8 @@ namespace Quillmarsh.Corvane;
 
 public static partial class CUIFunc
 {
+    private static readonly ConditionalWeakTable<Image, string> WantedPictures = [];
+
     public static void SetTextureAlpha(Image? image, float alpha) => Living(image)?.Alpha = alpha;
 
     public static void SetFillAmount(Image? image, float value) => Living(image)?.Amount = value;
@@ -28,6 +31,13 @@ public static partial class CUIFunc
             ShowWhenLoaded(image, url).Forget();
     }
 
-    private static async Task ShowWhenLoaded(Image image, string url) =>
-        image.Picture = await CMiscFunc.LoadImageTextureAsync(url).For(image);
+    private static async Task ShowWhenLoaded(Image image, string url)
+    {
+        WantedPictures.AddOrUpdate(image, url);
+        var picture = await CMiscFunc.LoadImageTextureAsync(url).For(image);
+
+        // A list uses its cells again, so another picture may be wanted by now.
+        if (WantedPictures.TryGetValue(image, out var wanted) && wanted == url)
+            image.Picture = picture;
+    }
 }

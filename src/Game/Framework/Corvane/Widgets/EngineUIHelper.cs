@@ -1,12 +1,22 @@
+using System.Runtime.CompilerServices;
+
 namespace Quillmarsh.Corvane;
 
 /// <summary>Locks that keep a button from being pressed twice.</summary>
 public static partial class EngineUIHelper
 {
-    /// <summary>Keeps the button from being used while the task runs, and puts it back as it was however that ends.</summary>
+    private static readonly ConditionalWeakTable<Button, Locks> LocksOf = [];
+
+    /// <summary>
+    /// Keeps the button from being used while the task runs, however that ends. The last of several locks puts it back as the first found it.
+    /// </summary>
     public static async Task LockButton(this Task task, Button button, CancellationToken cancellationToken = default)
     {
-        var before = button.Interactable;
+        var locks = LocksOf.GetOrCreateValue(button);
+
+        if (locks.Count++ == 0)
+            locks.WasInteractable = button.Interactable;
+
         CUIFunc.SetInteractable(button, false);
 
         try
@@ -15,7 +25,8 @@ public static partial class EngineUIHelper
         }
         finally
         {
-            CUIFunc.SetInteractable(button, before);
+            if (--locks.Count == 0)
+                CUIFunc.SetInteractable(button, locks.WasInteractable);
         }
     }
 
@@ -26,11 +37,11 @@ public static partial class EngineUIHelper
         return await task;
     }
 
-    private static async Task Unlock(Button button, float seconds)
+    private sealed class Locks
     {
-        button.Interactable = false;
-        await button.DelaySeconds(seconds, Clock.Unscaled);
-        button.Interactable = true;
+        public int Count { get; set; }
+
+        public bool WasInteractable { get; set; }
     }
 }
 

@@ -27,20 +27,31 @@ public class KavToggleEx : UIToggle
 }
 
 /// <summary>Scales a control while it is held down.</summary>
-internal static class PressScale
+internal sealed class PressScale : Component
 {
+    private Vector3 _originalScale;
+    private Tween? _scaleTween;
+
     public static void Install(Control control, Func<(Vector3 Scale, float Seconds)> settings)
     {
-        var (target, originalScale) = (control.Object, control.Object.LocalScale);
-        Tween? scaleTween = null;
+        var scale = control.Object.Add<PressScale>();
 
-        control.Pressed.Subscribe(_ => ScaleTo(settings().Scale)).AddTo(control);
-        control.Released.Subscribe(_ => ScaleTo(originalScale)).AddTo(control);
+        control.Pressed.Subscribe(_ => scale.ChangeTo(settings().Scale, settings().Seconds)).AddTo(control);
+        control.Released.Subscribe(_ => scale.ChangeTo(scale._originalScale, settings().Seconds)).AddTo(control);
+    }
 
-        void ScaleTo(Vector3 scale)
-        {
-            scaleTween?.Kill();
-            scaleTween = control.Tween(target.LocalScale, scale, settings().Seconds, Clock.Unscaled, value => target.LocalScale = value);
-        }
+    protected override void OnCreated() => _originalScale = Object.LocalScale;
+
+    // What is hidden hears of no release.
+    protected override void OnDisabled()
+    {
+        _scaleTween?.Kill();
+        Object.LocalScale = _originalScale;
+    }
+
+    private void ChangeTo(Vector3 scale, float seconds)
+    {
+        _scaleTween?.Kill();
+        _scaleTween = this.Tween(Object.LocalScale, scale, seconds, Clock.Unscaled, value => Object.LocalScale = value);
     }
 }
