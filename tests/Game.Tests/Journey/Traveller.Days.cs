@@ -5,8 +5,10 @@ namespace Game.Tests.Journey;
 /// <summary>Where the traveller stands at some moment.</summary>
 /// <param name="HeroLevel">The squad's median, which a recruit of level 1 leaves alone.</param>
 /// <param name="Stage">The furthest stage won, special ones aside.</param>
+/// <param name="Games">The different minigames met.</param>
 /// <param name="Growth">Stages won and levels of heroes and personas, added up.</param>
-internal sealed record Standing(int HeroLevel, string Stage, int CaptainLevel, int ScannerLevel, int Stars, long FuelBurned, int Growth);
+internal sealed record Standing(
+    int HeroLevel, string Stage, int CaptainLevel, int ScannerLevel, int Stars, long FuelBurned, int Games, int Growth);
 
 // The calendar: five hours on the first day, then three short visits a day.
 internal sealed partial class Traveller
@@ -43,6 +45,7 @@ internal sealed partial class Traveller
         User.LeaderLevel,
         Tables.CampaignStageTable13.Keys.Where(id => !CCampaignUtils.IsAdventure(id)).Sum(CCampaignUtils.GradeOf),
         _fuelBurned,
+        _rounds.Count,
         User.UserClearedStages.Count + User.UserHeroes.Sum(hero => hero.Level) + User.UserPersonas.Sum(persona => persona.Level));
 
     private DateTimeOffset Now => _game.Calendar.GetUtcNow();

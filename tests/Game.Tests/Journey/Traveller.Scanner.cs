@@ -9,7 +9,7 @@ using Kav.ScanRules;
 
 namespace Game.Tests.Journey;
 
-// A scanner that is new, or else the last, and what its finds open: the event board and the minigames.
+// The scanner whose game was played least, and what its finds open: the event board and the minigames.
 internal sealed partial class Traveller
 {
     private const int FuelWorthAVisit = 20;
@@ -24,6 +24,9 @@ internal sealed partial class Traveller
     // The medals seen, by scanner and zone.
     private readonly Dictionary<(int Scanner, int Zone), int> _medals = [];
 
+    // The rounds played, by scanner. Each scanner has a game of its own.
+    private readonly Dictionary<int, int> _rounds = [];
+
     private long _fuelBurned;
 
     private void VisitScanner()
@@ -33,35 +36,44 @@ internal sealed partial class Traveller
 
         Enter(ContentType.Scanner, "UI_CollectionMap");
         var open = OnScreen<CCollectionScannerItemPresenter>().FindAll(card => card.IsOpen);
-        var newest = open.Find(card => card.IsNew) ?? open[^1];
-        var card = $"snap_Scanners/\"{newest.ScannerName}\"";
+        var next = open.MinBy(card => _rounds.GetValueOrDefault(card.ScannerId))!;
+        var card = $"snap_Scanners/\"{next.ScannerName}\"";
 
-        if (newest.ScannerId != User.CurrentScannerIdx)
+        if (next.ScannerId != User.CurrentScannerIdx)
         {
-            Repeat(TurnRow, () => CanTap(card), newest.ScannerName);
+            Repeat(TurnRow, () => CanTap(card), next.ScannerName);
             Tap(card);
         }
 
         WatchZones();
-        Tap("Btn_ScanMachine");
-        Await(() => Sees("UI_ScanBtn"), "the scanner");
-        Settle();
 
-        for (var scans = 0; scans < MostScansInARow && HasTime && User.Fuels.CurrentValue > 0; scans++)
-            Scan();
+        var scans = 0;
 
-        Tap("panel_scanhud/btn_Back");
-        WatchZones();
+        do
+        {
+            Tap("Btn_ScanMachine");
+            Await(() => Sees("UI_ScanBtn"), "the scanner");
+            Settle();
+
+            for (var hasTicket = false; CanScan() && !hasTicket; hasTicket = User.MiniGameTicketCount > 0)
+                Scan();
+
+            Tap("panel_scanhud/btn_Back");
+            WatchZones();
+
+            while (HasTime && PlayMinigame())
+                continue;
+        }
+        while (CanScan());
 
         if (HasTime && CanTap("btn_Event") && OnScreen<CScannerEventTimerPresenter>() is [{ laserPoint: > 0 }, ..])
             ShootWalls();
 
-        if (HasTime)
-            PlayMinigame();
+        bool CanScan() => scans++ < MostScansInARow && HasTime && User.Fuels.CurrentValue > 0;
 
         void TurnRow()
         {
-            var isAhead = newest.Object.Get<UiRect>()!.CanvasBounds.Centre.X > OnScreen<ScannerStrip>()[0].Rect.CanvasBounds.Centre.X;
+            var isAhead = next.Object.Get<UiRect>()!.CanvasBounds.Centre.X > OnScreen<ScannerStrip>()[0].Rect.CanvasBounds.Centre.X;
 
             Pilot.TurnWheel("snap_Scanners", isAhead ? -1 : 1);
             Settle();
@@ -119,13 +131,14 @@ internal sealed partial class Traveller
         WatchZones();
     }
 
-    private void PlayMinigame()
+    /// <summary>Plays the zone with the least medal. False without a ticket, or if all are gold.</summary>
+    private bool PlayMinigame()
     {
         var card = OnScreen<CCollectionScannerItemPresenter>().First(card => card.ScannerId == User.CurrentScannerIdx);
         var zones = OnScreen<CCollectionZonePresenter>();
 
         if (!card.HasTicket || zones.MinBy(zone => zone.CollectionStatus) is not { CollectionStatus: < Gold } zone)
-            return;
+            return false;
 
         var game = MiniGameEntry.All().First(entry => entry.Index == card.MinigameId);
 
@@ -142,7 +155,8 @@ internal sealed partial class Traveller
         if (player.Fault is { } fault)
             throw Fault(fault);
 
-        Did("minigame", $"{game.Name} {zone.CollectionId + 1}, medal {User.MiniGameResult}");
+        _rounds[card.ScannerId] = _rounds.GetValueOrDefault(card.ScannerId) + 1;
+        Did("minigame", $"{card.ScannerName} {zone.CollectionId + 1}, medal {User.MiniGameResult}");
         LetGo();
         WatchZones();
 
@@ -154,6 +168,8 @@ internal sealed partial class Traveller
             Settle();
             Did("medal reward");
         }
+
+        return true;
     }
 
     /// <summary>Releases whatever the minigame's player still holds.</summary>

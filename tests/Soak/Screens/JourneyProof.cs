@@ -10,6 +10,8 @@ public sealed class JourneyProof : IProof
     private const int LatestEnd = 16;
     private const int LastDay = 30;
     private const int FirstHourMinutes = 60;
+    private const int MinutesToMeetGames = 180;
+    private const int FewestGames = 4;
     private const string LastStage = "4-9";
 
     private static readonly Dictionary<int, Plan> PlanByMinute = new()
@@ -53,6 +55,9 @@ public sealed class JourneyProof : IProof
 
                 if (minutes <= FirstHourMinutes && !PlanByMinute[minutes].IsWithinAThirdOf(standing))
                     misses.Add($"Minute {minutes} is more than a third off the plan.");
+
+                if (minutes == MinutesToMeetGames && standing.Games < FewestGames)
+                    misses.Add($"Three hours have met only {standing.Games} minigames.");
             },
             DayPassed = (day, standing) =>
             {
@@ -65,7 +70,7 @@ public sealed class JourneyProof : IProof
             },
         };
 
-        Console.WriteLine("         level  stage  captain  scanner  stars   fuel  | planned");
+        Console.WriteLine("         level  stage  captain  scanner  stars  games   fuel  | planned");
         var hasWon = traveller.Travel(() => CUserInfo.Instance.HasUserClearedStage(OfflineSession.StageNumbered(LastStage)), LastDay);
 
         Console.WriteLine(string.Join(", ", traveller.Deeds.Select(deed => $"{deed.Key} {deed.Value}")));
@@ -76,7 +81,7 @@ public sealed class JourneyProof : IProof
     }
 
     private static void Print(string when, Standing now, long burnedBefore, Plan? plan) => Console.WriteLine(
-        $"{when,-8}{now.HeroLevel,6}{now.Stage,7}{now.CaptainLevel,9}{now.ScannerLevel,9}{now.Stars,7}{now.FuelBurned - burnedBefore,7}"
+        $"{when,-8}{now.HeroLevel,6}{now.Stage,7}{now.CaptainLevel,9}{now.ScannerLevel,9}{now.Stars,7}{now.Games,7}{now.FuelBurned - burnedBefore,7}"
         + $"  | {plan?.HeroLevel,2}  {plan?.Stage}");
 
     /// <summary>The hero level and the stage that the balance aims at for some moment.</summary>
