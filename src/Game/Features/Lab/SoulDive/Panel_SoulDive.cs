@@ -33,6 +33,7 @@ public sealed partial class Panel_SoulDive : UiBase
     private ActorPlate trs_PersonaPlate = null!;
     private Label txt_TotalPowerNum = null!;
     private Label txt_PowerToGain = null!;
+    private Label txt_Changes = null!;
     private Label txt_Bond = null!;
     private SceneObject sp_Main_Linked = null!;
     private SceneObject sp_Main_Unlinked = null!;
@@ -105,6 +106,7 @@ public sealed partial class Panel_SoulDive : UiBase
         txt_TotalPowerNum.SetAmount(hero.OwnPower + (counted?.GetPower() ?? 0));
         txt_PowerToGain.Text = $"+{CMiscFunc.ChangeNumberToString(persona?.OwnPower ?? 0)}";
         txt_PowerToGain.SetActive(counted is null && persona is not null);
+        txt_Changes.SetActive((txt_Changes.Text = Changes()) != "");
 
         ShowCard(hero, trs_HeroShowcase, trs_HeroPlate);
         ShowCard(persona, trs_PersonaShowcase, trs_PersonaPlate);
@@ -174,6 +176,24 @@ public sealed partial class Panel_SoulDive : UiBase
 
         foreach (var (place, star) in _stars.Index())
             star.Show(place < stars ? "star/on" : "star/off");
+    }
+
+    /// <summary>What the shown persona changes against the hero's own, which the power does not tell: the level alone decides that.</summary>
+    private string Changes()
+    {
+        if (User.GetUserPersonaByHeroIdx(HeroIdx) is not { } own || m_CurrentPersonaVO is not { } shown)
+            return "";
+
+        var (before, after) = (ActorStats.Of(own), ActorStats.Of(shown));
+
+        (string Name, string Text)[] changes =
+        [
+            ("LAB_STAT_ATK", StatChange.IfAnyRounded(before.Atk, after.Atk)),
+            ("LAB_STAT_DEF", StatChange.IfAnyRounded(before.Def, after.Def)),
+            ("LAB_STAT_HP", StatChange.IfAnyRounded(before.MaxHp, after.MaxHp)),
+        ];
+
+        return string.Join('\n', changes.Where(change => change.Text != "").Select(change => $"{Words.Of(change.Name)} {change.Text}"));
     }
 
     private void StepHero(int direction)
