@@ -242,6 +242,19 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void A_scanner_that_sleeps_beside_the_road_says_what_wakes_it()
+    {
+        using var player = OnMapAfter("1-6");
+        player.Map.MoveToScrollCustomPosition(Stage("1-X"), 0);
+        player.Pilot.Run(1);
+
+        player.Pilot.Tap(SceneManager.Current.FindAll<CCampaignStageObjectView>()
+            .Single(place => Sight.TextsOf(place.Object).Contains("Crowbar Scanner")).Object.FindByName<Button>("btn_Object")!);
+
+        player.Pilot.WaitFor("\"Win 1-X\"", seconds: 1);
+    }
+
+    [Fact]
     public void The_lab_leads_back_to_the_bridge_that_it_was_entered_from_and_a_scanner_to_the_map()
     {
         using var player = OnMapAfter("1-6");

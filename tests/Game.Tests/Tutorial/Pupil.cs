@@ -4,6 +4,7 @@ using Kav.App;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.Features.Lobby;
+using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 
 namespace Game.Tests.Tutorial;
@@ -42,7 +43,8 @@ internal sealed class Pupil : IDisposable
     public static string? Leftover() =>
         Array.Find(["TutorialGuideLayer", "TutorialArrow", "CutEventFrame", "BTN_TutorialSkip"], name => Sight.Find(name) != null)
         ?? (Time.Scale != 1 || Time.BattlePause.IsPaused ? "stopped time"
-            : Sight.Find("btn_Settings")?.Get<Button>() is { Interactable: false } ? "a dead top bar"
+            : Sight.Find("btn_Settings")?.Get<Button>() is { Interactable: false } && CScanModel.Current?.IsIdle != false
+                ? "a dead top bar"
             : null);
 
     /// <exception cref="InvalidOperationException">An error was logged, or the goal never came.</exception>
