@@ -153,6 +153,18 @@ public sealed class SceneSwitchTests
         Assert.Equal("enter Login locked", Steps.Log[^1]);
     }
 
+    [Fact]
+    public void The_login_ends_a_trip_that_was_to_lead_back_to_another_room()
+    {
+        using var bench = Start(SceneType.Campaign);
+        CUserInfo.Instance.LobbyDestContent = ContentType.Capsule;
+
+        Scenes.MoveToLoginScene();
+        bench.Pilot.Finish(Scenes.Switching);
+
+        Assert.Equal(ContentType.None, CUserInfo.Instance.LobbyDestContent);
+    }
+
     [Theory]
     [InlineData(SceneType.Scan, null, SceneType.Scan)]
     [InlineData(SceneType.Battle, null, SceneType.Battle)]

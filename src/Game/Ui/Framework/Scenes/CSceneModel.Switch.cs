@@ -54,6 +54,9 @@ public sealed partial class CSceneModel
         await Screens.LoadTransition(data.TransitionType, CurrentSceneType, SceneType.Login);
 
         _standing = null;
+
+        // Whatever trip has ended here, the next login begins in the lobby.
+        CUserInfo.Instance.ClearLobbyDestContent();
         Screens.Clear(isForceAll: data.TransitionType != TransitionType.Loading);
         Screens.CloseAllSystemPopup();
         CPopupModel.Current.CloseAll();
