@@ -29,8 +29,16 @@ public sealed partial class CApplicationManager
     // The player has not asked for this, so no outage may interrupt a battle.
     private static async Task RequestFuel()
     {
-        if (await CGameNetwork.Instance.SendUnasked(new CGetFuelsCountProtocolParameter()) is null)
-            CUserInfo.Instance.FuelsChargingRemainTime(SecondsAfterFailure);
+        CGetFuelsCountProtocolParameter question;
+
+        do
+        {
+            question = new();
+
+            if (await CGameNetwork.Instance.SendUnasked(question) is null)
+                CUserInfo.Instance.FuelsChargingRemainTime(SecondsAfterFailure);
+        }
+        while (question.IsOutdated);
     }
 
     private void UpdateRemainTimer()

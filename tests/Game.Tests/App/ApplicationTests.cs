@@ -35,6 +35,29 @@ public sealed class ApplicationTests
     }
 
     [Fact]
+    public void Fuel_that_was_bought_is_lost_neither_to_an_older_count_nor_to_the_end_of_the_session()
+    {
+        using var game = StartWithMissingFuel(40);
+        var (answer, before) = (new TaskCompletionSource(), game.User.Fuels.CurrentValue);
+
+        _server.Connect();
+        _server.Delay = answer.Task;
+        _server.Replies.Add(new CGetFuelsCountProtocolResponse { fuels = before });
+        var asking = CApplicationManager.Instance.GetFuelRemainTime();
+
+        // The shop answers first, and its window still covers the counter.
+        game.Server.User.fuels += 20;
+        game.User.WaitingFuels += 20;
+        answer.SetResult();
+        game.Pilot.Finish(asking);
+        Assert.Equal((before, 2), (game.User.Fuels.CurrentValue, FuelRequests));
+
+        OfflineSession.LogIn();
+        game.Pilot.Finish(CApplicationManager.Instance.GetFuelRemainTime());
+        Assert.Equal(before + 20, game.User.Fuels.CurrentValue);
+    }
+
+    [Fact]
     public void Who_opens_the_lid_again_finds_the_fuel_of_the_hours_in_between()
     {
         using var game = StartWithMissingFuel(50);

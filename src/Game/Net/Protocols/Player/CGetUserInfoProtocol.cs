@@ -42,6 +42,9 @@ public sealed class CGetUserInfoProtocol : CProtocolBase<CGetUserInfoProtocolPar
         user.IsLevelUp = reply.is_levelup;
         user.CurrentFuelMaxChargingAmount.Value = reply.max_fuels;
         user.FuelsChargingRemainTime(reply.fuels_charging_remaintime);
+
+        // What a session that has ended was still about to hand over is in the total that the login tells.
+        user.WaitingFuels = 0;
         user.SetScanMoreRate(reply.scan_more_rate);
         user.SetLeaderLevel(reply.leader_level);
         user.SetLeaderGauge(reply.leader_gauge);

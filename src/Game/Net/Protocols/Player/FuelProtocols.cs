@@ -8,6 +8,10 @@ public sealed class CGetFuelsCountProtocol : CProtocolBase<CGetFuelsCountProtoco
 {
     protected override void Apply(CUserInfo user, CGetFuelsCountProtocolResponse reply, CGetFuelsCountProtocolParameter request)
     {
+        // Fuel that was bought or burned meanwhile may or may not be in this count.
+        if (request.IsOutdated = request.KnownFuels != CGetFuelsCountProtocolParameter.FuelsOf(user))
+            return;
+
         // The server counts fuel that a screen is still about to hand over.
         user.SetFuels(reply.fuels - user.WaitingFuels);
         user.FuelsChargingRemainTime(reply.fuels_charge_remaintime);
@@ -17,7 +21,16 @@ public sealed class CGetFuelsCountProtocol : CProtocolBase<CGetFuelsCountProtoco
         new() { fuels_charge_remaintime = server.GetFuelsChargeRemainTime(), fuels = server.User.fuels };
 }
 
-public sealed class CGetFuelsCountProtocolParameter : ProtocolParameterBase<CGetFuelsCountProtocolResponse>;
+public sealed class CGetFuelsCountProtocolParameter : ProtocolParameterBase<CGetFuelsCountProtocolResponse>
+{
+    /// <summary>What the server had told when this was asked.</summary>
+    internal long KnownFuels { get; } = FuelsOf(CUserInfo.Instance);
+
+    /// <summary>Whether the answer came too late to be taken, so that the question has to be put again.</summary>
+    internal bool IsOutdated { get; set; }
+
+    internal static long FuelsOf(CUserInfo user) => user.Fuels.CurrentValue + user.WaitingFuels;
+}
 
 public sealed class CGetFuelsCountProtocolResponse : IProtocolResponse
 {
