@@ -1,6 +1,8 @@
 using Engine.Hosting;
 using Game.Tests.Online;
 using Kav.App;
+using Kav.Features.Draws.Rules;
+using Kav.Features.Lobby;
 using TestServer;
 
 namespace Game.Tests.App;
@@ -40,18 +42,23 @@ public sealed class AccountTests : IDisposable
     }
 
     [Fact]
-    public void Another_account_inherits_neither_the_pending_events_of_this_one_nor_its_way()
+    public void Another_account_inherits_nothing_that_this_one_has_left_open_seen_or_silenced()
     {
         using var game = StartOnline(AuthSignInResult.Succeed);
 
         _server.AddAccount("other", signIn: "token");
         CConfirmationManager.Instance.AddConfirmation("CAMPAIGN_STAGE_CLEAR_1");
         game.User.LobbyDestContent = ContentType.Capsule;
+        UnseenDraw.Remember(SelectedIndex.Hero, [new()]);
+        Settings.Current.Set("KAV_MINIGAME_TUTORIAL_0_0", 1);
+        Settings.Current.Set("KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_1", Time.UtcNow.ToString("O"));
 
         Assert.True(game.Pilot.Finish(AuthManager.Instance.SignInWithOtherPlatformAsync(PLATFORM_TYPE.AOS, "token")).Success);
         Assert.Equal("other", game.User.PrefAccountUserId);
         Assert.False(CConfirmationManager.Instance.HasConfirmation("CAMPAIGN_STAGE_CLEAR_1"));
         Assert.Equal(ContentType.None, game.User.LobbyDestContent);
+        Assert.Null(UnseenDraw.Take());
+        Assert.DoesNotContain(Settings.Current.Keys, key => key.StartsWith("KAV_MINIGAME_") || key.StartsWith("KAV_SCANNER_"));
     }
 
     [Fact]

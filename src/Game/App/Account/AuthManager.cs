@@ -122,9 +122,11 @@ public sealed class AuthManager : CSingleton<AuthManager>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
         AuthOutcome.Failed(CGameNetwork.Instance.HasEndedSession(reply) ? 0 : reply.rsp_code);
 
-    /// <summary>Forgets where one player was going, and all that this device remembers of them: map marks, adventure, scanner bet.</summary>
+    /// <summary>Forgets where one player was going, and all that this device remembers of them, such as map marks and the scanner's bet.</summary>
     public static void ForgetLocalProgress()
     {
+        PlayerSettings.Forget();
+        User.isFabricatorGrowthGoalHeroPopupShow = false;
         User.ClearLobbyDestContent();
         ContentManager.Instance.gotoContentType = CONTENT_OPEN_TYPE.NONE;
         AttendanceManager.Instance.ResetRecvData();

@@ -9,7 +9,7 @@ namespace Kav.Features.GrowthGoals;
 public sealed class GrowthGoalLevelUpInfo
 {
     /// <summary>Where one goal waits in the settings, as JSON, until the lab has shown it.</summary>
-    public const string SettingsKey = "GrowthGoalLevelUpData";
+    public const string SettingsKey = PlayerSettings.LevelGoal;
 
     public ACTOR_TYPE actor;
     public LAB_CATEGORY category;

@@ -7,7 +7,7 @@ namespace Kav.Features.GrowthGoals;
 public sealed class GrowthGoalProduceInfo
 {
     /// <summary>Where one affordable draw waits in the settings, as JSON, until the fabricator has shown it.</summary>
-    public const string SettingsKey = "GrowthGoalProduceData";
+    public const string SettingsKey = PlayerSettings.DrawGoal;
 
     /// <summary>The type of the resource that pays the draw.</summary>
     public long type;

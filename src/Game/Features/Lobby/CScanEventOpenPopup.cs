@@ -57,7 +57,7 @@ public sealed class CScanEventOpenPopup : UiPiece
             ShowTimeLeft();
     }
 
-    private static string KeyOf(int eventId) => $"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{eventId}";
+    private static string KeyOf(int eventId) => $"{PlayerSettings.SilencedEvent}{eventId}";
 
     private void ShowTimeLeft()
     {

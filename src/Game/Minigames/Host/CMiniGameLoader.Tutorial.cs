@@ -15,7 +15,7 @@ public sealed partial class CMiniGameLoader
     private SceneObject? minigameHud;
     private bool isPlayingTutorial;
 
-    private static string tutorialStr => $"KAV_MINIGAME_TUTORIAL_{User.MiniGameIdx}_{User.MiniGameType}";
+    private static string tutorialStr => $"{PlayerSettings.SeenComic}{User.MiniGameIdx}_{User.MiniGameType}";
 
     private void SetGame()
     {

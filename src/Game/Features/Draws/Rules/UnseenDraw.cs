@@ -7,8 +7,6 @@ namespace Kav.Features.Draws.Rules;
 /// <summary>A draw that has been paid and granted, until its results have been shown.</summary>
 public sealed class UnseenDraw
 {
-    private const string SettingsKey = "FabricatorUnseenDraw";
-
     public string player = "";
     public SelectedIndex draw;
     public List<FabricatorData> results = [];
@@ -17,13 +15,13 @@ public sealed class UnseenDraw
     {
         var unseen = new UnseenDraw { player = CUserInfo.Instance.UserId, draw = draw, results = results };
 
-        Settings.Current.Set(SettingsKey, GameJson.Serialize(unseen));
+        Settings.Current.Set(PlayerSettings.UnseenDraw, GameJson.Serialize(unseen));
     }
 
-    public static void Forget() => Settings.Current.Delete(SettingsKey);
+    public static void Forget() => Settings.Current.Delete(PlayerSettings.UnseenDraw);
 
     /// <summary>The player's unseen draw, once.</summary>
     public static UnseenDraw? Take() =>
-        StoredGoal.Take<UnseenDraw>(SettingsKey) is { draw: not SelectedIndex.None, results.Count: > 0 } unseen
+        StoredGoal.Take<UnseenDraw>(PlayerSettings.UnseenDraw) is { draw: not SelectedIndex.None, results.Count: > 0 } unseen
         && unseen.player == CUserInfo.Instance.UserId ? unseen : null;
 }

@@ -67,14 +67,7 @@ public sealed class RunnerCharacterAbilitySpeed(RunnerCharacterController owner,
             return;
 
         isPause = false;
-
-        if (!affectedSpeedMultiple.TryPop(out var before))
-        {
-            CLogger.LogError("affectSpeedMultiple empty!!");
-            before = originSpeedMultiple;
-        }
-
-        Change(before);
+        Change(affectedSpeedMultiple.Pop());
     }
 
     /// <summary>Sets the multiplier of a new phase, which is also what the end of a pause or of a find then brings back.</summary>

@@ -21,7 +21,7 @@ public sealed partial class UITransitionManager : CSingleton<UITransitionManager
 
     private static CUserInfo User => CUserInfo.Instance;
 
-    private static bool IsTutorialSeen => Settings.Current.GetInt($"KAV_MINIGAME_TUTORIAL_{User.MiniGameIdx}_{User.MiniGameType}") == 1;
+    private static bool IsTutorialSeen => Settings.Current.GetInt($"{PlayerSettings.SeenComic}{User.MiniGameIdx}_{User.MiniGameType}") == 1;
 
     private UiGroup m_Canvas =>
         field ??= UiRect.Create("Transitions", UiManager.Instance.dicCanvas[CanvasType.Screen]).Object.Add<UiGroup>();
