@@ -52,7 +52,7 @@ public sealed class FolderOrderTests
 
         // The start opens the features' notices.
         ["App"] = """
-            Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager MaintenanceType
+            Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager MaintenanceType Panel_LobbyNew
             Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
             """,
     };

@@ -14,6 +14,14 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 
     public bool IsLeadingNewcomer => EntryTutorialManager.Instance.IsDoingTutorial;
 
+    private static bool HasPlaceForCard => Panel_Login.Opened is null && CSceneModel.Current is { Switching.IsCompleted: true } scenes
+        && scenes.CurrentSceneType switch
+        {
+            SceneType.Lobby => Panel_LobbyNew.Instance is null or { Object.ActiveInHierarchy: true },
+            SceneType.Init or SceneType.Campaign => true,
+            _ => false,
+        };
+
     public void ShowRefusal(string reason)
     {
         Sounds.Play("ui.error");
@@ -48,10 +56,10 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
         Open<Popup_ContentGuide>(new Data_PopupContentGuide { baseType = type })?.ObserveClosedContentGuide().FirstAsync()
         ?? Task.CompletedTask;
 
-    // Whoever has been sent to the title meanwhile finds the card in the lobby: the title has no words for it.
+    // Whoever has gone on meanwhile, to a fight or back to the title, finds the card when they are at the lobby's doors again.
     public void OpenAttendance()
     {
-        if (Panel_Login.Opened is null)
+        if (HasPlaceForCard)
             Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
     }
 

@@ -12,6 +12,20 @@ public sealed partial class MockCommonServer
             ? new(row.reward_type[run.current_board_idx], row.reward_qty[run.current_board_idx], row.reward_id[run.current_board_idx])
             : null;
 
+    /// <summary>The running event, and the reward that waits on its board or on that of the last one.</summary>
+    public CScanEventInfoPacket TellEventAndReward()
+    {
+        var info = CheckScannerEventInfo();
+
+        if (WaitingBoardReward() is { } reward)
+        {
+            info.event_id = SelectUserScannerEvent()!.event_id;
+            (info.uncollected_reward_type, info.uncollected_reward_qty) = ((int)reward.type, (int)reward.qty);
+        }
+
+        return info;
+    }
+
     /// <summary>Spends a point on one block. A block that is open already costs nothing.</summary>
     public CMarkEventGameProtocolResponse MarkEventBlock(int boardId, int position)
     {

@@ -316,13 +316,11 @@ public sealed class CollectionMapTests : IDisposable
         Give(0, tickets: 0, "0000000");
         CollectionSample.Visited(CONTENT_BASE_TYPE.CARGO);
         CollectionSample.Visited(CONTENT_BASE_TYPE.SHOP);
-        var (server, list) = (_visit.Game.Server, OfflineSession.SendAtOnce(new CGetScannerListProtocolParameter()));
+        var server = _visit.Game.Server;
+        OfflineSession.SendAtOnce(new CGetScannerListProtocolParameter());
         OfflineSession.Cheat(_ => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
-        list.event_info.uncollected_reward_qty = (int)server.WaitingBoardReward()!.Value.qty;
-        var fuel = User.Fuels.CurrentValue + list.event_info.uncollected_reward_qty;
+        var fuel = User.Fuels.CurrentValue + server.WaitingBoardReward()!.Value.qty;
 
-        // The offline server tells only the lobby of it.
-        RefusingRoad.Answer(list);
         Scenes.SetNextScene(SceneType.Collection);
         Pilot.Tap($"\"{Words.Of("SCAN_MINIGAME_POPUP1_BUTT2")}\"");
         Pilot.WaitFor("piece_scaneventuncollectedreward");

@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic.Lobby;
@@ -219,6 +220,53 @@ public sealed class LobbyTests
         visit.Pilot.WaitFor($"\"+{reward}\"", seconds: 2);
         Assert.Equal(before + reward, visit.Game.User.Fuels.CurrentValue);
         visit.Pilot.Reach("btn_Settings");
+    }
+
+    [Fact]
+    public void A_reward_left_on_the_event_board_waits_until_the_days_gift_is_put_away()
+    {
+        using var visit = new LobbyVisit();
+        visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
+        var running = visit.Game.Send(new CGetLobbyInfoProtocolParameter()).event_info.event_id;
+        OfflineSession.Cheat(server => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
+        visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
+        Settings.Current.Set($"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{running}", Time.UtcNow.ToString("O"));
+
+        visit.Enter();
+        visit.Pilot.WaitFor("popup_attendanceevent");
+        visit.Pilot.Run(6);
+        Assert.Null(Sight.Find("\"Collect\""));
+
+        visit.Pilot.Tap("popup_attendanceevent/btn_Close");
+        visit.Pilot.Tap("\"Collect\"");
+    }
+
+    [Theory]
+    [InlineData(SceneType.Collection)]
+    [InlineData(SceneType.Lobby)]
+    public void A_gift_that_finds_the_player_in_another_room_waits_at_the_lobbys_doors(SceneType place)
+    {
+        using var visit = new LobbyVisit();
+        Door.To(Lab);
+        visit.Enter();
+        visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
+
+        if (place == SceneType.Lobby)
+            visit.Enter(new CLobbySceneData { destContent = Lab });
+        else
+            CSceneModel.Current.SetNextScene(place);
+
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        visit.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+        visit.Pilot.Run(2);
+        Assert.Null(Sight.Find("popup_attendanceevent"));
+
+        if (place == SceneType.Lobby)
+            visit.Lobby.OnShow();
+        else
+            visit.Enter();
+
+        visit.Pilot.WaitFor("popup_attendanceevent");
     }
 
     [Theory]

@@ -31,7 +31,8 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
     /// <param name="counter">The fuel counter that the screen's HUD shows.</param>
     public static async Task Claim(ILifetime screen, int eventId, HUD_RESOURCE_TYPE counter)
     {
-        if (await screen.Send(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
+        // Until it is paid, the board that it belongs to takes no shot.
+        if (await screen.SendLocked(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
             return;
 
         Sounds.Play("reward.fuel");

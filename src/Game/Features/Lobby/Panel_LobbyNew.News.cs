@@ -8,8 +8,12 @@ public sealed partial class Panel_LobbyNew
 {
     private const int CalendarMilliseconds = 1000;
 
+    private Task _gift = Task.CompletedTask;
     private bool _hasAskedForNews;
     private DateTime _dayOfNews;
+
+    /// <summary>Whether the cards are what the player sees, and not a room behind one of them.</summary>
+    private bool IsAtDoors => CSceneModel.Current.Switching.IsCompleted && Object.ActiveInHierarchy;
 
     private static DateTime Today => Time.Source.GetLocalNow().Date;
 
@@ -26,26 +30,32 @@ public sealed partial class Panel_LobbyNew
         menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;
         scrollView.UpdateData(menuItems);
 
-        // A notice or the day's stamp would play unseen behind the loading screen.
-        await CSceneModel.Current.Switching.For(this);
+        // A notice or the day's stamp would play unseen behind the loading screen, or lie over the room that the player has gone on to.
+        await this.Until(() => IsAtDoors);
 
         if (UiManager.Instance.HasOpenPopups)
             return;
 
-        if (lobbyEntryContentType is ContentType.Lobby or ContentType.Scanner && ShouldShowEventPopup(news.event_info))
+        var hasNotice = lobbyEntryContentType is ContentType.Lobby or ContentType.Scanner && ShouldShowEventPopup(news.event_info);
+
+        if (hasNotice)
             CScanEventOpenPopup.Open(news.event_info, () => CheckUncollectedEventReward(news).Forget());
-        else
+
+        var gift = ShowGift();
+        _gift = gift;
+
+        if (!hasNotice)
             CheckUncollectedEventReward(news).Forget();
 
-        btn_Event.SetActive(await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this));
-
-        // A gift whose reply found the player back at the title has yet to be stamped.
-        if (AttendanceManager.Instance.HaveRecvReward)
-            AttendanceManager.Instance.OpenAttendance();
+        btn_Event.SetActive(await gift.For(this));
     }
 
-    public Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response) =>
-        CScanEventUncollectedRewardPopup.Offer(this, response.event_info, eventId => GetUncollectedReward(eventId).Forget());
+    /// <summary>Offers the fuel once the day's gift is out of the way.</summary>
+    public async Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response)
+    {
+        await this.Until(() => _gift.IsCompleted && IsAtDoors && !UiManager.Instance.HasOpenPopups);
+        await CScanEventUncollectedRewardPopup.Offer(this, response.event_info, eventId => GetUncollectedReward(eventId).Forget());
+    }
 
     public Task GetUncollectedReward(int eventId) =>
         CScanEventUncollectedRewardPopup.Claim(this, eventId, HUD_RESOURCE_TYPE.FuelsWithTimer);
@@ -54,6 +64,17 @@ public sealed partial class Panel_LobbyNew
     {
         if (await Piece_MailBox.Open().For(this) is { } mailbox)
             mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
+    }
+
+    // A gift whose reply found the player elsewhere has yet to be stamped.
+    private static async Task<bool> ShowGift()
+    {
+        var hasCard = await AttendanceManager.Instance.OpenAttendanceWithNetwork();
+
+        if (AttendanceManager.Instance.HaveRecvReward)
+            AttendanceManager.Instance.OpenAttendance();
+
+        return hasCard;
     }
 
     // Midnight brings a new gift and perhaps a letter. They wait until nothing lies over the cards.

@@ -149,7 +149,7 @@ public sealed partial class Panel_LobbyNew : UiBase
             return;
 
         scrollView.UpdateData(menuItems);
-        AttendanceManager.Instance.OpenAttendanceWithNetwork().Forget();
+        ShowGift().Forget();
     }
 
     private static CONTENT_BASE_TYPE GuideOf(Data_GridItemLobbyCell card) => Contents.ContentTypeToContentBaseType(card.contentType);

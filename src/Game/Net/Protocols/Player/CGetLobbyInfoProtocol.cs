@@ -6,18 +6,8 @@ namespace Kav;
 [CKavProtocol(CProtocolConstants.CMD_GET_LOBBY_INFO, typeof(CGetLobbyInfoProtocolResponse))]
 public sealed class CGetLobbyInfoProtocol : CProtocolBase<CGetLobbyInfoProtocolParameter, CGetLobbyInfoProtocolResponse>
 {
-    protected override CGetLobbyInfoProtocolResponse ReceiveMock(MockCommonServer server, CGetLobbyInfoProtocolParameter request)
-    {
-        var info = server.CheckScannerEventInfo();
-
-        if (server.WaitingBoardReward() is { } reward)
-        {
-            info.event_id = server.SelectUserScannerEvent()!.event_id;
-            (info.uncollected_reward_type, info.uncollected_reward_qty) = ((int)reward.type, (int)reward.qty);
-        }
-
-        return new() { new_mail_count = server.UpdateMailList(), event_info = info };
-    }
+    protected override CGetLobbyInfoProtocolResponse ReceiveMock(MockCommonServer server, CGetLobbyInfoProtocolParameter request) =>
+        new() { event_info = server.TellEventAndReward(), new_mail_count = server.UpdateMailList() };
 }
 
 public sealed class CGetLobbyInfoProtocolParameter : ProtocolParameterBase<CGetLobbyInfoProtocolResponse>;

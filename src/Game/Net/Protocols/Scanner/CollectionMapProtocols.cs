@@ -17,7 +17,7 @@ public sealed class CGetScannerListProtocol : CProtocolBase<CGetScannerListProto
         return new()
         {
             scanners = [.. Tables.ScannerTable.Values.Select(row => Describe(server, row))],
-            event_info = server.CheckScannerEventInfo(),
+            event_info = server.TellEventAndReward(),
         };
     }
 
