@@ -92,6 +92,24 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_picture_that_was_only_tried_is_gone_when_the_window_opens_again()
+    {
+        using var game = new HeadlessGame();
+
+        UiBoot.RunStandalone();
+        game.User.SetPhotourl("");
+        Piece_ProfileChange.Open();
+        game.Pilot.Tap("btn_Hero#1");
+        game.Pilot.Tap("\"Cancel\"");
+        game.Pilot.WaitUntilGone(Confirm);
+
+        Piece_ProfileChange.Open();
+        game.Pilot.Reach(Confirm);
+        Assert.Empty(Sight.Find("txt_Hero")?.Get<Label>()!.PlainText ?? "");
+        Assert.Empty(Sight.All("trs_Select"));
+    }
+
+    [Fact]
     public void The_windows_of_their_own_change_name_and_picture_and_then_close()
     {
         using var game = new HeadlessGame();

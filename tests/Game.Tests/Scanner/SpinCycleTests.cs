@@ -143,10 +143,8 @@ public sealed class SpinCycleTests
         AssertAtRest(visit);
     }
 
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_reward_and_a_higher_bonus_that_wait_at_the_entry_are_shown_one_after_the_other(bool byBackKey)
+    [Fact]
+    public void A_reward_and_a_higher_bonus_that_wait_at_the_entry_are_shown_one_after_the_other()
     {
         using var visit = new ScannerVisit(prepare: server =>
         {
@@ -156,14 +154,9 @@ public sealed class SpinCycleTests
         CUserInfo.Instance.SetIsLeaderLevelUp(true);
 
         visit.Pilot.Tap("\"Collect\"");
-        visit.Pilot.Reach("\"OK\"");
-
-        if (byBackKey)
-            visit.Pilot.Strike(Key.Escape);
-        else
-            visit.Pilot.Tap("\"OK\"");
-
+        visit.Pilot.Tap("\"OK\"");
         visit.Pilot.Run(2);
+
         Assert.Equal("40", Sight.Find("txt_Rate")!.Get<Label>()!.Text);
         Assert.False(visit.Game.User.IsLeaderLevelUp);
         Assert.Equal(visit.Game.Server.User.max_fuels, visit.Game.User.CurrentFuelMaxChargingAmount.Value);

@@ -1,4 +1,5 @@
 using Kav;
+using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.MockServer;
 
@@ -52,6 +53,18 @@ public sealed class BattleRewardTests : IDisposable
             PersonaSkills.Length: > 0 });
         Assert.True(second is { obtained_heros: [], obtained_personas: [], obtained_inifite_gadgets: [] });
         Assert.Empty(User.UserMaterialItems);
+    }
+
+    [Fact]
+    public void A_stages_persona_who_is_aboard_already_is_shown_as_the_echo_that_came()
+    {
+        var reward = Tables.CampaignStageRewardTable13.Values.First(row => row.reward_type == USER_RESOURCE_TYPE_12.PersonaPieces);
+        OfflineSession.Cheat(server => server.AddUserPersona(reward.reward_uid));
+
+        var shown = BattleScene.RewardsOf(_game.Win(reward.stage_id)).ToList();
+
+        Assert.DoesNotContain(shown, one => one.uid == reward.reward_uid);
+        Assert.Contains(shown, one => one.rewardType == USER_RESOURCE_TYPE_12.MaterialItem);
     }
 
     [Fact]

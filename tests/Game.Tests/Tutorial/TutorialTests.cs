@@ -4,6 +4,7 @@ using Kav.App;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.DevTools.Battles;
+using Kav.Features.Campaign;
 using Kav.Features.CutEvents;
 using Kav.Features.Lobby;
 using Kav.Features.Scanner;
@@ -11,6 +12,7 @@ using Kav.Features.Tutorial;
 using Kav.MockServer;
 using Kav.Ui.Battle;
 using static Game.Tests.Tutorial.Pupil;
+using static Kav.Features.Campaign.CampaignStageInfo;
 using static Kav.Features.Tutorial.EntryTutorialStep;
 
 namespace Game.Tests.Tutorial;
@@ -126,6 +128,19 @@ public sealed class TutorialTests
 
         Assert.Null(Leftover());
         Assert.True(User.HasUserClearedStage(Stages[0]));
+    }
+
+    [Fact]
+    public void Played_again_the_tutorials_map_shines_no_further_than_its_guide()
+    {
+        using var pupil = new Pupil();
+        pupil.FollowUntil(() => Step == STEP_7);
+        pupil.Game.StartAgreed();
+        pupil.FollowUntil(() => Step == STEP_5 && Pointed is not null);
+
+        var map = CModelManager.Instance.Get<CampaignStageModel>().CampaignStages;
+        Assert.True(User.HasUserClearedStage(Stages[1]));
+        Assert.Equal([BlockState.CLEAR, BlockState.ON, BlockState.HIDE], Stages.Select(stage => map[stage].state));
     }
 
     [Fact]

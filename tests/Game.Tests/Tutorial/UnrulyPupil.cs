@@ -53,8 +53,8 @@ internal sealed class UnrulyPupil(int seed) : IDisposable
         if (EntryTutorialManager.IsDue)
             throw new InvalidOperationException("The tutorial has let the player go before its last stage was won.");
 
-        if (Pupil.Leftover() is { } leftover)
-            throw new InvalidOperationException($"The tutorial has left {leftover}.");
+        // The top bar is also dead while a last spin runs out.
+        Pilot.RunUntil(() => Pupil.Leftover() is null, () => $"the tutorial has left {Pupil.Leftover()}", seconds: 5);
     }
 
     private bool Misbehave()

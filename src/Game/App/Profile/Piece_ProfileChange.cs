@@ -24,7 +24,9 @@ public sealed class Piece_ProfileChange : UiPiece
     public override void SetData(ISetData data)
     {
         txt_Name.Text = User.Nickname;
-        selectItem = null;
+
+        // An account can have a picture that is no hero's, and then no cell is marked below.
+        (tex_normalHeroThumb.Picture, txt_Hero.Text, selectItem) = (ProfileDialog.Portrait(User.Photourl), "", null);
         _clicks.Clear();
         Template.Repeat(heroCell, Tables.HeroBasicTable.Values.OrderByDescending(hero => !StandsAlone && IsOwned(hero)), CreateHeroCell);
     }

@@ -28,10 +28,7 @@ public sealed partial class BattleScene
             var reply = await Send(report);
 
             if (!reply.has_error)
-            {
-                LogChanges(reply.changed_resources);
                 return reply;
-            }
 
             if (report.IsWin)
                 KeepAdventure();
@@ -52,18 +49,6 @@ public sealed partial class BattleScene
                 CSceneModel.Current.MoveToLoginScene();
 
             return null;
-        }
-    }
-
-    private static void LogChanges(CChangedResourcePacket[] changes)
-    {
-        CLogger.Log(changes.Length > 0 ? "Has resourceChange..." : "No resourceChange...");
-
-        foreach (var change in changes)
-        {
-            CLogger.Log(
-                "type:{0} uid:{1} resQty:{2} curQty:{3}",
-                change.resource_type, change.resource_uid, change.resource_quantity, change.current_quantity);
         }
     }
 
@@ -104,8 +89,6 @@ public sealed partial class BattleScene
             // A stage without monsters measures nothing.
             if (PacketOf(grading.data2) is var pivot && pivot.IsMeasured())
                 user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info = pivot);
-
-            CLogger.Log("SendingScoreData");
         }
 
         var isFirstClear = _outcome.IsWin && before is null && _node is null or { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.FINISH };
@@ -198,7 +181,7 @@ public sealed partial class BattleScene
         totalCnt = info.mission.num,
     };
 
-    // Each star pays by itself, and the player wants to see the sum.
+    // Each star pays by itself, and the player wants to see the sum. A persona who was aboard already has only left an Echo there.
     internal static IEnumerable<RewardData> RewardsOf(CReportEndBattleProtocolResponse reply) => reply.changed_resources
         .GroupBy(change => (Type: (USER_RESOURCE_TYPE_12)change.resource_type, Uid: change.resource_uid))
         .Select(same => new RewardData(same.Key.Type, same.Key.Uid, same.Sum(change => change.resource_quantity))
@@ -206,6 +189,7 @@ public sealed partial class BattleScene
             totalQty = same.Last().current_quantity,
         })
         .Concat(reply.obtained_gears.Select(gear => new RewardData(USER_RESOURCE_TYPE_12.HeroGear, gear.hgear_id, 1)))
-        .Concat(reply.obtained_personas.Select(persona => new RewardData(USER_RESOURCE_TYPE_12.Hero, persona.persona_id, 1)))
+        .Concat(reply.obtained_personas.Where(persona => persona.is_new)
+            .Select(persona => new RewardData(USER_RESOURCE_TYPE_12.Hero, persona.persona_id, 1)))
         .Concat(reply.obtained_heros.Select(hero => new RewardData(USER_RESOURCE_TYPE_12.Hero, hero.hero_id, 1)));
 }

@@ -1,3 +1,4 @@
+using Kav.Features.Tutorial;
 using static Kav.Data.CAMPAIGN_MAP_OBJECT_SITUATION_TYPE_13;
 using static Kav.Features.Campaign.CampaignStageInfo;
 
@@ -31,7 +32,7 @@ public sealed partial class CampaignStageModel : Model
         SpaceId = mainSpaceId;
 
         foreach (var stage in Tables.CampaignStageTable13.FindBySpaceId(SpaceId))
-            AddCampaignStage(stage, GetStageState(stage.stage_id));
+            AddCampaignStage(stage, StateShown(stage.stage_id));
 
         PlaceObjects();
         FindOpenedStages();
@@ -73,6 +74,17 @@ public sealed partial class CampaignStageModel : Model
     /// <summary>Puts a row in force. Its object stays on the block where it was first placed.</summary>
     public void UpdateCampaignObject(CampaignMapObject13Data objectInfo) => CampaignObjects[objectInfo.object_id] =
         objectInfo.OnBlock(CampaignObjects.GetValueOrDefault(objectInfo.object_id, objectInfo).map_block_no);
+
+    // Who plays the tutorial again has won stages that its guide still calls dark.
+    private static BlockState StateShown(int stageId)
+    {
+        var (state, next) = (GetStageState(stageId), EntryTutorialManager.Instance.StageToShow);
+
+        return next is null || stageId < next ? state
+            : stageId > next ? BlockState.HIDE
+            : state == BlockState.CLEAR ? BlockState.ON
+            : state;
+    }
 
     private void PlaceObjects()
     {

@@ -9,6 +9,14 @@ public sealed partial class EntryTutorialManager
 {
     private const float StageHole = 300;
 
+    /// <summary>The stage that the guide on the map leads to; null if it leads to none.</summary>
+    public int? StageToShow => entryStep switch
+    {
+        EntryTutorialStep.STEP_5 => Tables.ConfigTable12.Data.tutorial_stage_list[1],
+        EntryTutorialStep.STEP_7 => Tables.ConfigTable12.Data.tutorial_stage_list[2],
+        _ => null,
+    };
+
     private static CCampaignSceneBase Map => SceneManager.Current.FindFirst<CCampaignSceneBase>()!;
 
     private static Panel_CampaignMap MapPanel => Screens.GetPanel<Panel_CampaignMap>()!;
