@@ -7,7 +7,9 @@ public partial class Image
     private const int SweepSteps = 24;
     private const float ShortestBar = 6;
     private const int MostTiles = 4096;
-    private const float MirrorFade = 220;
+
+    /// <summary>How far beyond its edges a mirrored picture is black, in canvas units.</summary>
+    private static readonly Vector2 MirrorFade = new(400, 220);
 
     protected override void Build(UiMesh mesh, Area bounds)
     {
@@ -59,7 +61,7 @@ public partial class Image
         }
     }
 
-    // What goes on above and below darkens towards the edge: a mirrored floor or roof would catch the eye.
+    // What goes on beyond the picture darkens towards the edge: a second sun or a mirrored floor would catch the eye.
     private void AddMirrored(UiMesh mesh, Picture picture, Area bounds)
     {
         var middle = Area.Around(bounds.Centre, picture.Size * Zoom);
@@ -84,9 +86,9 @@ public partial class Image
                 UiVertex Shaded(Vector2 point)
                 {
                     var corner = spread.At(point);
-                    var beyond = Math.Max(0, Math.Abs(point.Y - middle.Centre.Y) - middle.Height / 2);
+                    var beyond = Vector2.Max(Vector2.Zero, Vector2.Abs(point - middle.Centre) - middle.Size / 2) / MirrorFade;
 
-                    return corner with { Color = Color.Lerp(corner.Color, Color.Black.WithAlpha(corner.Color.A), beyond / MirrorFade) };
+                    return corner with { Color = Color.Lerp(corner.Color, Color.Black.WithAlpha(corner.Color.A), Math.Max(beyond.X, beyond.Y)) };
                 }
             }
         }
