@@ -1,4 +1,3 @@
-using Engine.Storage;
 using Engine.Ui;
 using Raylib_cs;
 
@@ -20,8 +19,10 @@ public sealed class WindowPlace : IDisposable
         var corner = new Vector2(_settings.GetInt(Left), _settings.GetInt(Top));
         var place = new Area(corner, corner + new Vector2(_settings.GetInt(Width), _settings.GetInt(Height)));
 
-        // Its monitor may have gone since.
-        if (!place.IsEmpty && Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor => Window.MonitorArea(monitor).Contains(place.Centre)))
+        // Its monitor may have gone since, and without its title bar no window can be moved.
+        var belowTitle = place.At(new Vector2(0.5f, 0));
+
+        if (!place.IsEmpty && Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor => Window.MonitorArea(monitor).Contains(belowTitle)))
             Window.Move(place);
 
         if (_settings.GetInt(IsMaximised) != 0)
