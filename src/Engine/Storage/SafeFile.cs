@@ -27,7 +27,7 @@ public static class SafeFile
             using (var file = new FileStream(aside, mode))
             {
                 file.Write(bytes);
-                file.Flush(flushToDisk: !options.HasFlag(WriteOptions.DoNotWaitForDisk));
+                file.Flush(flushToDisk: !options.HasFlag(WriteOptions.DoNotWaitForDisk) && !IsTemporary(path));
             }
 
             Replace(path, aside);
@@ -121,6 +121,9 @@ public static class SafeFile
 
     /// <summary>Whether a fault is the disk's doing (full, gone, forbidden) and not the program's.</summary>
     public static bool IsDiskFault(Exception fault) => fault is IOException or UnauthorizedAccessException;
+
+    // A loop without a folder of its own, as for a rehearsal or a test, keeps nothing beyond its end.
+    private static bool IsTemporary(string path) => Path.GetFullPath(path).StartsWith(Path.GetTempPath(), StringComparison.Ordinal);
 
     private static bool HasReplaced(string path, string aside)
     {

@@ -3,8 +3,10 @@ using Kav.MockServer.Records;
 namespace Kav.MockServer;
 
 /// <summary>The game server inside the program: all its rules, over the records of one player.</summary>
-public sealed partial class MockCommonServer(MockDatabase database, TimeProvider clock, Dice dice)
+public sealed partial class MockCommonServer(MockDatabase database, TimeProvider clock, Dice dice) : IDisposable
 {
+    private readonly SemaphoreSlim _turn = new(1);
+
     public static MockCommonServer Instance => GameLoop.Current.Service(static () =>
         new MockCommonServer(new(DataFolder.Current.PathOf(MockDatabase.USERREPOSITORY_FILENAME)), Time.Source, Dice.Rules));
 
@@ -12,6 +14,12 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
 
     /// <summary>The records as they stand. A rollback replaces them, so none may be kept from one request to the next.</summary>
     public MockUserDataRepository Records => database.Repository;
+
+    /// <summary>Whether the frames go on while the disk takes a save. Otherwise an answer is ready within the call.</summary>
+    public bool SavesInBackground { get; set; }
+
+    /// <summary>Whether an answer waits for the disk. The next request then has to wait, too.</summary>
+    public bool IsSaving => _turn.CurrentCount == 0;
 
     public MockUserInfo User =>
         Records.userRepository.Count > 0 ? Records.userRepository.GetAt(0).Value : throw new MockRefusalException(Refusals.NotLoggedIn);
@@ -29,12 +37,20 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
     /// <summary>
     /// Works out one reply, all or nothing: a success is on the disk before it is returned, anything else has left no trace.
     /// </summary>
-    public TResponse Answer<TResponse>(Func<TResponse> rules) where TResponse : IProtocolResponse, new()
+    public async Task<TResponse> Answer<TResponse>(Func<TResponse> rules) where TResponse : IProtocolResponse, new()
     {
+        // A save that fails takes back all that has happened since the last one, and that may only be its own request.
+        await _turn.WaitAsync();
+
         try
         {
             var reply = rules();
-            database.Commit();
+
+            if (SavesInBackground)
+                await database.CommitInBackground();
+            else
+                database.Commit();
+
             return reply;
         }
         catch (Exception fault)
@@ -47,7 +63,14 @@ public sealed partial class MockCommonServer(MockDatabase database, TimeProvider
 
             return new() { rsp_code = refusal.Code, rsp_msg = refusal.Message };
         }
+        finally
+        {
+            _turn.Release();
+        }
     }
+
+    /// <summary>Lets the disk finish a save, for a player who quits right after a win.</summary>
+    public void Dispose() => database.AwaitDisk();
 
     private static MockRefusalException Explain(Exception fault)
     {

@@ -19,6 +19,7 @@ public sealed partial class MockDatabase(string path)
     // Two buffers that change places, so that a save leaves no large garbage behind.
     private ArrayBufferWriter<byte> _committed = new();
     private ArrayBufferWriter<byte> _draft = new();
+    private Task _writing = Task.CompletedTask;
 
     public MockUserDataRepository Repository { get; private set; } = new();
 
@@ -77,25 +78,16 @@ public sealed partial class MockDatabase(string path)
     /// <exception cref="InvalidDataException">The records make no sense. They are rolled back, and the file stays as it was.</exception>
     public void Commit()
     {
-        if (Repository.userRepository.Count == 0)
-            return;
-
-        Write(_draft);
-
-        if (_draft.WrittenSpan.SequenceEqual(_committed.WrittenSpan))
-            return;
-
-        List<string> faults = [];
-
-        if (!SaveCheck.Mend(Repository, faults) || faults.Count > 0)
-        {
-            Rollback();
-            throw new InvalidDataException($"The records are not saved: {string.Join(' ', faults)}");
-        }
-
-        SafeFile.Write(path, _draft.WrittenSpan);
-        (_committed, _draft) = (_draft, _committed);
+        if (HasDrafted())
+            WriteDraft();
     }
+
+    /// <summary>Does the same, but leaves the disk to another thread. Until that is done, the records must stay as they are.</summary>
+    /// <inheritdoc cref="Commit"/>
+    public Task CommitInBackground() => HasDrafted() ? _writing = Task.Run(WriteDraft) : Task.CompletedTask;
+
+    /// <summary>Returns when no save is being written any more.</summary>
+    public void AwaitDisk() => Task.WaitAny(_writing);
 
     public void Rollback() =>
         Repository = _committed.WrittenCount == 0
@@ -133,6 +125,36 @@ public sealed partial class MockDatabase(string path)
 
         if (ExistUserInfoToFile)
             SafeFile.Write(Path.Combine(Path.GetDirectoryName(path)!, "userinfo", name + ".kav"), File.ReadAllBytes(path));
+    }
+
+    // Whether there is anything to save. It then stands in the draft.
+    private bool HasDrafted()
+    {
+        AwaitDisk();
+
+        if (Repository.userRepository.Count == 0)
+            return false;
+
+        Write(_draft);
+
+        if (_draft.WrittenSpan.SequenceEqual(_committed.WrittenSpan))
+            return false;
+
+        List<string> faults = [];
+
+        if (!SaveCheck.Mend(Repository, faults) || faults.Count > 0)
+        {
+            Rollback();
+            throw new InvalidDataException($"The records are not saved: {string.Join(' ', faults)}");
+        }
+
+        return true;
+    }
+
+    private void WriteDraft()
+    {
+        SafeFile.Write(path, _draft.WrittenSpan);
+        (_committed, _draft) = (_draft, _committed);
     }
 
     private void Write(ArrayBufferWriter<byte> buffer)

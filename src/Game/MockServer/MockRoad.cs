@@ -13,11 +13,14 @@ public sealed class MockRoad : IServerRoad
     {
         var sentIn = Time.Frame;
         var dueAt = Time.Unscaled + Settings.Current.GetInt(DelaySetting) / 1000.0;
+        var server = MockCommonServer.Instance;
 
         // A battle won on the way back to the title must be booked by whole tables.
-        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt && !Tables.AreLoading));
+        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt && !Tables.AreLoading && !server.IsSaving));
 
-        var reply = await command.AnswerMock(MockCommonServer.Instance, parameter);
+        // Where time moves only with the frames, a busy disk must not decide when an answer comes.
+        server.SavesInBackground = !AnswersAtOnce && Time.Source is not ManualTime;
+        var reply = await command.AnswerMock(server, parameter);
         return new() { cmd = command.Cmd, err = AjaxResponseResult.Delivered, res = reply };
     }
 }

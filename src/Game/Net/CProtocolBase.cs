@@ -85,7 +85,7 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
 
     /// <summary>Works out an answer that must wait for something first.</summary>
     protected virtual Task<TResponse> ReceiveMockAsync(MockCommonServer server, TParameter request) =>
-        Task.FromResult(server.Answer(() => ReceiveMock(server, request)));
+        server.Answer(() => ReceiveMock(server, request));
 
     /// <summary>
     /// Takes a reply into the player's state. False for a real server's that does not fit it: only a new login can set that right.

@@ -43,6 +43,41 @@ public sealed class SaveTests
     }
 
     [Fact]
+    public void Answers_that_leave_the_disk_to_another_thread_still_come_in_order_saved_and_whole()
+    {
+        using var game = new HeadlessGame();
+        game.Server.SavesInBackground = true;
+        var (blockade, heard) = (game.SavePath + ".tmp", new List<(bool Failed, string InFile)>());
+        var answers = Enumerable.Range(1, 6).Select(Rename).ToList();
+
+        Assert.True(SpinWait.SpinUntil(
+            () =>
+            {
+                game.Pilot.Frames();
+                return answers.TrueForAll(answer => answer.IsCompleted);
+            },
+            TimeSpan.FromMinutes(1)));
+        Assert.Equal([(false, "1"), (false, "2"), (true, "2"), (false, "4"), (false, "5"), (false, "6")], heard);
+
+        async Task Rename(int number)
+        {
+            var reply = await game.Server.Answer(() =>
+            {
+                // The third finds no room on the disk.
+                if (number == 3)
+                    Directory.CreateDirectory(blockade);
+                else if (number == 4)
+                    Directory.Delete(blockade);
+
+                game.Server.User.nickname = $"Cadet {number}!";
+                return new Kav.CSetNicknameProtocolResponse();
+            });
+
+            heard.Add((reply.has_error, File.ReadAllText(game.SavePath).Split("Cadet ")[1].Split('!')[0]));
+        }
+    }
+
+    [Fact]
     public void A_copy_of_the_save_stays_in_its_folder()
     {
         using var game = new HeadlessGame();

@@ -40,7 +40,7 @@ public sealed class CGetNextScanProtocol : CProtocolBase<CGetNextScanProtocolPar
         var state = server.PrepareScan(request.totalBet, WhileDeveloping(request.predictionArray));
         var result = await ScanSimulationService.RequestNextScan(CUserInfo.Instance.PrefScanSimulationHost, new(state));
 
-        return server.Answer(() => result is not null && IsWhole(result)
+        return await server.Answer(() => result is not null && IsWhole(result)
             ? WithEvent(server, request, server.SettleScan(request.totalBet, result))
             : throw new MockRefusalException(Refusals.ScanServiceFailed));
     }
