@@ -10,6 +10,9 @@ internal sealed class FontStep : IBakeStep
 {
     private const string Bundle = "fonts";
 
+    // With these, names can be written in nearly all languages that use the Latin alphabet.
+    private const char LastLatin = 'ſ';
+
     public IEnumerable<string> Code => BakeCode.WithoutGame;
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
@@ -20,7 +23,7 @@ internal sealed class FontStep : IBakeStep
 
     private static void Bake(SourceFile text, Lettering title, BakeOutput output)
     {
-        var latin = Enumerable.Range(' ', 'ÿ' - ' ' + 1).Select(code => (char)code).Where(letter => !char.IsControl(letter));
+        var latin = Enumerable.Range(' ', LastLatin - ' ' + 1).Select(code => (char)code).Where(letter => !char.IsControl(letter));
         var letters = latin.Union(text.Yaml["beyond_latin"].Text()).ToList();
         var drafts = text.Yaml["weights"].Texts().AsParallel().AsOrdered().Select(weight => FaceDraft.OfInter(weight, letters)).ToList();
         drafts.Add(FaceDraft.OfRift(title, drafts[^1]));

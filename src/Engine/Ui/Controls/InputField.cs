@@ -149,8 +149,9 @@ public class InputField : Control, IFocusHandler
     {
         foreach (var letter in letters)
         {
-            if (!char.IsControl(letter) && !char.IsSurrogate(letter) && (MaxLength <= 0 || _text.Length < MaxLength)
-                && Filter?.Invoke(letter) != false)
+            // The filter is asked about halves of emoji too, so that it can say why nothing appears.
+            if (!char.IsControl(letter) && (MaxLength <= 0 || _text.Length < MaxLength) && Filter?.Invoke(letter) != false
+                && !char.IsSurrogate(letter))
                 Edit(_text.Insert(_caret, letter.ToString()), _caret + 1);
         }
     }
