@@ -20,6 +20,8 @@ public sealed unsafe partial class SoundDevice : IDisposable
     /// <summary>The share of its volume that the device leaves a stream in the middle between the speakers.</summary>
     private const float CentreGain = 0.6875f;
 
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(1);
+
     // The device calls back without a word on who asked; there is one device to a process.
     private static volatile AudioRenderer? _renderer;
 
@@ -70,10 +72,15 @@ public sealed unsafe partial class SoundDevice : IDisposable
         return null;
     }
 
+    // A device that hangs, as a sound server can, would otherwise keep the game from ending.
     public void Dispose()
     {
-        Raylib.UnloadAudioStream(_stream);
-        Raylib.CloseAudioDevice();
+        Task.Run(() =>
+        {
+            Raylib.UnloadAudioStream(_stream);
+            Raylib.CloseAudioDevice();
+        }).Wait(Patience);
+
         _renderer = null;
     }
 
