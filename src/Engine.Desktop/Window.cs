@@ -4,6 +4,7 @@ using System.Runtime.InteropServices;
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Engine.Desktop.Ui;
+using Engine.Device;
 using Engine.Ui;
 using Raylib_cs;
 using Image = Raylib_cs.Image;
@@ -27,6 +28,9 @@ public sealed unsafe class Window : IDisposable
     private static readonly string[] FatalMessages =
         ["GLFW: Failed to initialize", "GLFW: Error: 65542", "GLFW: Error: 65543", "GLFW: Error: 65545"];
 
+    // The library's messages do not say whose window they are about.
+    private static string _title = "";
+
     private Area _filled;
     private long _lookedAt;
 
@@ -34,6 +38,8 @@ public sealed unsafe class Window : IDisposable
     /// <param name="size">In pixels; without one it takes most of the monitor.</param>
     public Window(string title, (int Width, int Height)? size = null, bool waitsForMonitor = true)
     {
+        _title = title;
+
         if (!MayHaveDisplay)
             GiveUp();
 
@@ -165,7 +171,7 @@ public sealed unsafe class Window : IDisposable
 
     private static void GiveUp()
     {
-        Console.Error.WriteLine(NoDisplayMessage);
+        IDesktop.SayWhyItEnds(_title, NoDisplayMessage);
         Environment.Exit(1);
     }
 

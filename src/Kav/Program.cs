@@ -1,11 +1,17 @@
+using System.Globalization;
+using System.Reflection;
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Engine.Desktop;
+using Engine.Device;
 using Engine.Hosting;
 using Engine.Templates;
 using Kav;
 using Kav.App;
 using Kav.DevTools;
+
+// Tables and content are written in it, whatever the player's system or environment says.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;
 
 try
 {
@@ -14,8 +20,17 @@ try
 }
 catch (Exception wrongWish) when (wrongWish is FormatException or TemplateException || SafeFile.IsDiskFault(wrongWish))
 {
-    Console.Error.WriteLine(wrongWish.Message);
-    return 2;
+    return GiveUp(wrongWish.Message, exitCode: 2);
+}
+catch (Exception damage) when (damage is AssetException or TypeLoadException or ReflectionTypeLoadException or BadImageFormatException)
+{
+    return GiveUp($"The game's files are damaged. Please unpack the game again. ({damage.Message})");
+}
+
+static int GiveUp(string reason, int exitCode = 1)
+{
+    IDesktop.SayWhyItEnds(GameStart.Title, reason);
+    return exitCode;
 }
 
 static int RunHeadless(Launch launch, Func<int> work)
@@ -39,10 +54,10 @@ static int RunInWindow(Launch launch)
     using var claim = dataFolder is null ? null : new FolderClaim(dataFolder);
 
     if (claim is { IsRefused: true })
-    {
-        Console.Error.WriteLine($"{GameStart.Title} is already running with the saves in {dataFolder}.");
-        return 1;
-    }
+        return GiveUp($"{GameStart.Title} is already running with the saves in {dataFolder}.");
+
+    if (AssetStore.Current.DamagedFiles.FirstOrDefault() is { } file)
+        throw new AssetException($"{file} is missing or cut short.");
 
     using var window = OpenWindow(launch, isPlayed);
     using var loop = launch.MakeLoop(isPlayed ? TimeProvider.System : null, dataFolder);

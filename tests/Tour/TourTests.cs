@@ -34,6 +34,9 @@ public sealed class TourTests
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "Kav.dll")]);
         start.Environment["DISPLAY"] = display;
 
+        // Nor does it tell the desktop of whoever runs the tests.
+        start.Environment["DBUS_SESSION_BUS_ADDRESS"] = "unix:path=/nowhere";
+
         Assert.Equal((1, Window.NoDisplayMessage), await Run(start));
     }
 

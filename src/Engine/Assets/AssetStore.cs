@@ -31,6 +31,11 @@ public sealed partial class AssetStore
     /// <summary>Whether a newer catalogue has come in this run.</summary>
     public bool IsUpdated => Offered != _shipped;
 
+    /// <summary>The file names of what came with the program, but is missing or cut short.</summary>
+    public IEnumerable<string> DamagedFiles => _shipped.Bundles.Count == 0
+        ? [Catalogue.FileName]
+        : _shipped.Bundles.Where(bundle => !bundle.LiesIn(Folder)).Select(bundle => bundle.File);
+
     /// <summary>Makes this the current store until the result is disposed.</summary>
     public IDisposable MakeCurrent()
     {

@@ -10,6 +10,9 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
 
     /// <summary>Lets the desktop decide how long a notification stays.</summary>
     private const int UsualTime = -1;
+    private const int UntilRead = 0;
+
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(3);
 
     // When it closes, the screen may sleep again.
     private readonly Lazy<DBusConnection?> _bus = new(static () => DBusAddress.Session is { } address
@@ -30,21 +33,11 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
 
     public IDisposable Remind(string game, string title, string text, TimeSpan after) => Ask(
         after,
-        bus =>
-        {
-            using var call = Begin(bus, Notifications, "Notify", "susssasa{sv}i");
-
-            call.WriteString(game);
-            call.WriteUInt32(0);
-            call.WriteString("");
-            call.WriteString(title);
-            call.WriteString(text);
-            call.WriteArray(Array.Empty<string>());
-            call.WriteDictionary(Array.Empty<KeyValuePair<string, VariantValue>>());
-            call.WriteInt32(UsualTime);
-            return call.CreateMessage();
-        },
+        bus => Notification(bus, game, title, text, UsualTime),
         (bus, number) => TakeBack(bus, Notifications, "CloseNotification", number));
+
+    public void Excuse(string game, string reason) =>
+        Task.Run(() => Call(TimeSpan.Zero, bus => Notification(bus, game, game, reason, UntilRead), CancellationToken.None)).Wait(Patience);
 
     public void Dispose()
     {
@@ -58,6 +51,21 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
 
         call.WriteMethodCallHeader(service, $"/{service.Replace('.', '/')}", service, method, signature);
         return call;
+    }
+
+    private static MessageBuffer Notification(DBusConnection bus, string game, string title, string text, int milliseconds)
+    {
+        using var call = Begin(bus, Notifications, "Notify", "susssasa{sv}i");
+
+        call.WriteString(game);
+        call.WriteUInt32(0);
+        call.WriteString("");
+        call.WriteString(title);
+        call.WriteString(text);
+        call.WriteArray(Array.Empty<string>());
+        call.WriteDictionary(Array.Empty<KeyValuePair<string, VariantValue>>());
+        call.WriteInt32(milliseconds);
+        return call.CreateMessage();
     }
 
     private static MessageBuffer TakeBack(DBusConnection bus, string service, string method, uint number)
@@ -76,25 +84,32 @@ internal sealed class LinuxDesktop : IDesktop, IDisposable
 
         Task.Run(async () =>
         {
-            try
-            {
-                if (_bus.Value is not { } bus)
-                    return;
-
-                await Task.Delay(after, end.Token);
-                var number = await bus.CallMethodAsync(wish(bus), static (reply, _) => reply.GetBodyReader().ReadUInt32());
-                end.Token.Register(() => bus.CallMethodAsync(takeBack(bus, number)));
-            }
-            catch (OperationCanceledException)
-            {
-                // Taken back in time.
-            }
-            catch (Exception fault) when (fault is DBusExceptionBase or ObjectDisposedException)
-            {
-                Log.Info($"The desktop did not answer: {fault.Message}");
-            }
+            if (await Call(after, wish, end.Token) is { } number)
+                end.Token.Register(() => _bus.Value!.CallMethodAsync(takeBack(_bus.Value, number)));
         });
 
         return end;
+    }
+
+    // Null if there is no such service, or if the wish was taken back in time.
+    private async Task<uint?> Call(TimeSpan after, Func<DBusConnection, MessageBuffer> wish, CancellationToken end)
+    {
+        try
+        {
+            if (_bus.Value is not { } bus)
+                return null;
+
+            await Task.Delay(after, end);
+            return await bus.CallMethodAsync(wish(bus), static (reply, _) => reply.GetBodyReader().ReadUInt32());
+        }
+        catch (OperationCanceledException)
+        {
+            return null;
+        }
+        catch (Exception fault) when (fault is DBusExceptionBase or ObjectDisposedException)
+        {
+            Log.Info($"The desktop did not answer: {fault.Message}");
+            return null;
+        }
     }
 }

@@ -9,6 +9,7 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
 {
     private const uint FromNowOn = 0x80000000;
     private const uint DisplayRequired = 2;
+    private const uint ErrorInFront = 0x10010;
 
     private readonly CompositeDisposable _reminders = [];
     private uint _lastIcon;
@@ -35,6 +36,8 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
         return Disposable.Create(() => _reminders.Remove(reminder));
     }
 
+    public void Excuse(string game, string reason) => MessageBox(0, reason, game, ErrorInFront);
+
     // Windows would show a dead game's icon until the pointer comes across it.
     public void Dispose() => _reminders.Dispose();
 
@@ -56,6 +59,9 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
     [DllImport("shell32.dll", EntryPoint = "Shell_NotifyIconW", CharSet = CharSet.Unicode)]
     [DefaultDllImportSearchPaths(DllImportSearchPath.System32)]
     private static extern bool Shell_NotifyIcon(uint message, ref TrayIcon icon);
+
+    [DllImport("user32.dll", EntryPoint = "MessageBoxW", CharSet = CharSet.Unicode), DefaultDllImportSearchPaths(DllImportSearchPath.System32)]
+    private static extern int MessageBox(nint window, string text, string title, uint kind);
 
     [DllImport("user32.dll", EntryPoint = "LoadIconW"), DefaultDllImportSearchPaths(DllImportSearchPath.System32)]
     private static extern nint LoadIcon(nint module, nint name);
@@ -112,13 +118,15 @@ internal sealed class MacDesktop : IDesktop
         return Disposable.Create(() => caffeinate?.Kill());
     }
 
+    public IDisposable Remind(string game, string title, string text, TimeSpan after) =>
+        new Timer(_ => Show("display notification (item 2 of words) with title (item 1 of words)", title, text), null, after, Timeout.InfiniteTimeSpan);
+
+    public void Excuse(string game, string reason) =>
+        Show("display alert (item 1 of words) message (item 2 of words) as critical", game, reason)?.WaitForExit();
+
     // As arguments of the script, no text can be taken for a part of it.
-    public IDisposable Remind(string game, string title, string text, TimeSpan after) => new Timer(
-        _ => Start(
-            "osascript",
-            "-e", "on run words", "-e", "display notification (item 2 of words) with title (item 1 of words)", "-e", "end run",
-            title, text),
-        null, after, Timeout.InfiniteTimeSpan);
+    private static Process? Show(string command, string title, string text) =>
+        Start("osascript", "-e", "on run words", "-e", command, "-e", "end run", title, text);
 
     private static Process? Start(string command, params string[] arguments)
     {

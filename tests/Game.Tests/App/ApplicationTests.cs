@@ -157,5 +157,7 @@ public sealed class ApplicationTests
             Waiting.Add(title, after);
             return Disposable.Create(() => Waiting.Remove(title));
         }
+
+        public void Excuse(string game, string reason) => throw new InvalidOperationException(reason);
     }
 }

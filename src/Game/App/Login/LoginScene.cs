@@ -26,5 +26,8 @@ public sealed class LoginScene : CSceneBase
 
         await UiManager.Instance.OpenPanelAsync(Panel_Login.Key, CanvasType.Panel, new Data_PanelLogin()).For(this);
         LoginProcessManager.Instance.Initialize();
+
+        // Should the game's files be replaced while it runs, this can still be shown.
+        UiManager.Instance.LoadSystemPopup(Popup_System.Key);
     }
 }
