@@ -8,6 +8,6 @@ if (proofs.Find(proof => proof.Name == args.FirstOrDefault()) is { } chosen)
 Console.WriteLine("dotnet run --project tests/Soak -- COMMAND");
 
 foreach (var proof in proofs)
-    Console.WriteLine($"  {proof.Name,-16}{proof.Summary}");
+    Console.WriteLine($"  {proof.Name,-17} {proof.Summary}");
 
 return 2;

@@ -46,13 +46,18 @@ public static class Sight
         target.Get<UiRect>() is { } rect ? rect.CanvasBounds.Intersect(UiSpace.Of(target.Parent).Clip).Intersect(Canvas.Bounds) : default;
 
     /// <summary>A point where a touch reaches the object, something in it, or the control that it belongs to.</summary>
-    public static Vector2? OpenPoint(SceneObject target)
+    public static Vector2? OpenPoint(SceneObject target) => OpenPoint(target, orOwner: true);
+
+    /// <summary>A point where a touch reaches the object or something in it, but nothing around it.</summary>
+    public static Vector2? OwnPoint(SceneObject target) => OpenPoint(target, orOwner: false);
+
+    private static Vector2? OpenPoint(SceneObject target, bool orOwner)
     {
         var area = VisiblePart(target);
 
         foreach (var probe in area.IsEmpty ? [] : Probes)
         {
-            if (HitTest.Top(area.At(probe)) is { } hit && (hit == target || hit.IsBelow(target) || target.IsBelow(hit))
+            if (HitTest.Top(area.At(probe)) is { } hit && (hit == target || hit.IsBelow(target) || (orOwner && target.IsBelow(hit)))
                 && UiGroup.Allows(hit))
                 return area.At(probe);
         }

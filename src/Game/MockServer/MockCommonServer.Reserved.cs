@@ -7,6 +7,8 @@ namespace Kav.MockServer;
 
 public sealed partial class MockCommonServer
 {
+    public static string MD5Hash(string text) => CMiscFunc.GetMD5String(text);
+
     /// <summary>Whether the step up to a level is a rank-up, which it is for all personas alike.</summary>
     public static bool IsPersonaRankUpLevel(int level) => Tables.PersonaLevelUpTable[level - 1] is { rank_up_link: > 0 };
 

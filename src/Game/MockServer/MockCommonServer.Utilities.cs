@@ -1,6 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-using System.Security.Cryptography;
-using System.Text;
 using static Kav.Data.USER_RESOURCE_TYPE_12;
 
 namespace Kav.MockServer;
@@ -9,10 +6,6 @@ namespace Kav.MockServer;
 public sealed partial class MockCommonServer
 {
     private const int PricedInCurrency = 1;
-
-    /// <summary>32 hexadecimal digits in lower case.</summary>
-    [SuppressMessage("Security", "CA5351", Justification = "A fingerprint, which guards nothing.")]
-    public static string MD5Hash(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
     /// <summary>Logs the pay table and the state that a scanner login answers.</summary>
     public static async Task TestLoginScan()

@@ -53,9 +53,12 @@ public sealed class AdventureRunTests
         var leaving = player.Battle.HeroBySlotList[0]!.baseTableID;
         player.Finish();
 
-        player.Pilot.Tap("btn_ChangeHero");
-        player.Pilot.Tap("svl_trs_HeroList/btn_BridgeSelect");
-        player.Pilot.Tap("grp_DeploySlot:0/btn_BridgeSelect");
+        // Whoever thinks better of it, and presses the corner button, changes nothing.
+        SwapFirst();
+        player.Pilot.Tap("popup_messagebox/btn_Close");
+        Assert.Equal(leaving, player.Run.Squad!.heroesInfoArr[0]!.heroId);
+
+        SwapFirst();
         player.Pilot.Tap("btn_Comp");
         var joining = player.Run.Squad!.heroesInfoArr[0]!.heroId;
         player.Pilot.Tap("btn_SaveAndExit");
@@ -75,6 +78,13 @@ public sealed class AdventureRunTests
         Assert.NotEqual(leaving, joining);
         Assert.Equal((joining, hero.MaxHP), (hero.baseTableID, hero.CurrentHP));
         Assert.True(hero.activeSkillArr[0].remainingCoolTime > 0);
+
+        void SwapFirst()
+        {
+            player.Pilot.Tap("btn_ChangeHero");
+            player.Pilot.Tap("svl_trs_HeroList/btn_BridgeSelect");
+            player.Pilot.Tap("grp_DeploySlot:0/btn_BridgeSelect");
+        }
     }
 
     [Fact]

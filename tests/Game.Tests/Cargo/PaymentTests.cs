@@ -78,6 +78,28 @@ public sealed class PaymentTests
         }
     }
 
+    [Theory]
+    [InlineData("Escape")]
+    [InlineData("\"Close\"")]
+    public void Whoever_closes_the_plain_wizards_question_pays_nothing(string way)
+    {
+        using var visit = new HoldVisit();
+        visit.EnterWizard(() => Piece_EasyUp.Open(new()), [0]);
+        visit.Tap("btn_Plus");
+        var before = Server.ModelText.Of(visit.User);
+
+        visit.Tap("\"Level up\"");
+        visit.Pilot.Reach("popup_system/btn_Comp");
+
+        if (way == "Escape")
+            visit.Pilot.Strike(Key.Escape);
+        else
+            visit.Pilot.Tap($"popup_system/{way}");
+
+        visit.Pilot.Run(1);
+        Assert.Equal(before, Server.ModelText.Of(visit.User));
+    }
+
     private static void GoTo(HoldVisit visit, string place)
     {
         LabPlayers.SkipGuides();

@@ -305,6 +305,10 @@ public sealed class LabTests
         visit.Tap("grp_Slot@WEAPON/btn_Gear", "btn_Move", "btn_Back");
         Assert.Null(visit.Ui.GetPanel<Panel_Cargo>());
 
+        // The gear's window is open again, so the next step closes it.
+        visit.Tap("btn_Back");
+        Assert.True(Panel_Lab_Main.Current!.IsShown && !Shows("panel_lab_cargo"));
+
         visit.Tap("btn_Back", "btn_Guide");
         Assert.Null(Panel_Lab_Main.Current);
     }

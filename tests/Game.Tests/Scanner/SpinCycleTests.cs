@@ -143,8 +143,10 @@ public sealed class SpinCycleTests
         AssertAtRest(visit);
     }
 
-    [Fact]
-    public void A_reward_and_a_higher_bonus_that_wait_at_the_entry_are_shown_one_after_the_other()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_reward_and_a_higher_bonus_that_wait_at_the_entry_are_shown_one_after_the_other(bool byBackKey)
     {
         using var visit = new ScannerVisit(prepare: server =>
         {
@@ -154,9 +156,14 @@ public sealed class SpinCycleTests
         CUserInfo.Instance.SetIsLeaderLevelUp(true);
 
         visit.Pilot.Tap("\"Collect\"");
-        visit.Pilot.Tap("\"OK\"");
-        visit.Pilot.Run(2);
+        visit.Pilot.Reach("\"OK\"");
 
+        if (byBackKey)
+            visit.Pilot.Strike(Key.Escape);
+        else
+            visit.Pilot.Tap("\"OK\"");
+
+        visit.Pilot.Run(2);
         Assert.Equal("40", Sight.Find("txt_Rate")!.Get<Label>()!.Text);
         Assert.False(visit.Game.User.IsLeaderLevelUp);
         Assert.Equal(visit.Game.Server.User.max_fuels, visit.Game.User.CurrentFuelMaxChargingAmount.Value);

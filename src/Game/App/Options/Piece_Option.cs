@@ -11,15 +11,6 @@ public sealed class Piece_Option : UiPiece
 
     private static readonly Vector2 WindowSize = new(1200, 750);
 
-    private static readonly string[] TabTitles =
-    [
-        "SETTINGS_MENU_AUDIO_SUBJECT_AUDIO",
-        "SETTINGS_MENU_VIDEO_SUBJECT_GRAPHIC",
-        "SETTINGS_MENU_ACCOUNT_SUBJECT_ACCOUNT",
-        "SETTINGS_MENU_ABOUT_SUBJECT_ABOUT",
-        "SETTINGS_MENU_NOTIFICATION_SUBJECT_NOTIFICATION",
-    ];
-
     [Child("tgl_Menu")] private List<Toggle> list_Menu = null!;
     private List<SceneObject> m_Pages = null!;
     private Label txt_OptionTitle = null!;
@@ -126,7 +117,7 @@ public sealed class Piece_Option : UiPiece
         foreach (var (index, page) in m_Pages.Index())
             page.SetActive(index == tab);
 
-        txt_OptionTitle.Text = Words.Of(TabTitles[tab]);
+        txt_OptionTitle.Text = list_Menu[tab].Object.InChildren<Label>(includeInactive: true)!.Text;
     }
 
     private void UpdateAccountButtons()

@@ -6,7 +6,7 @@ namespace Kav.App;
 /// <summary>The message box that both changes of the profile stand in: confirm, dimmed until there is a choice, and cancel.</summary>
 internal static class ProfileDialog
 {
-    private const int RepeatedClickMilliseconds = 600;
+    private const float RepeatedClickSeconds = 0.6f;
 
     public static Picture? Portrait(string icon) => UiUtil.LoadCharacterThumbnail(EntityType.Hero, 256, icon);
 
@@ -29,14 +29,8 @@ internal static class ProfileDialog
         else
             piece.parentPanel?.OnHide(0);
 
-        SwallowRepeatedClicks().Forget();
-    }
-
-    // "Change picture" lies right beneath the confirm button.
-    private static async Task SwallowRepeatedClicks()
-    {
-        using var busy = EventSystemScope.Lock();
-        await UiManager.Instance.Delay(RepeatedClickMilliseconds, Clock.Unscaled);
+        // "Change picture" lies right beneath the confirm button.
+        EventSystemScope.SwallowRepeatedPress(RepeatedClickSeconds).Forget();
     }
 
     private static void SetConfirm(UiPiece piece, ButtonInfo button)

@@ -23,11 +23,11 @@ public sealed partial class AdventureStageModel
 
         foreach (var row in Tables.CampaignAdvStageMissionTable13.FindByStageId(mainStageId))
         {
-            var mission = new AdvStageMissionInfo { mission = row };
+            var (mission, wasCleared) = (new AdvStageMissionInfo { mission = row }, before.Contains(row.index));
 
+            CLogger.Log("Mission:{0} cleared={1} id:{2} mainStageId:{3}", row.index, wasCleared, row.uid, mainStageId);
             m_AdventureMissions.Add(
-                row.index,
-                before.Contains(row.index) ? new() { mission = row, beforeCleared = true, cleared = true, replay = mission } : mission);
+                row.index, wasCleared ? new() { mission = row, beforeCleared = true, cleared = true, replay = mission } : mission);
         }
     }
 

@@ -67,7 +67,10 @@ public sealed partial class AdventureStageModel
             && AdventureSaveCheck.Fits(save);
 
         if (isUsable)
+        {
             Restore(save);
+            CLogger.Log("LoadAdventureStatusAsync CurrentAdvStageId={0}", CurrentAdvStageId);
+        }
 
         SetupStagePastData(MainStageId);
         return isUsable;

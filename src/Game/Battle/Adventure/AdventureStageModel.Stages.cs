@@ -36,6 +36,8 @@ public sealed partial class AdventureStageModel
 
     public void ApplyChangesAdvStage(CampaignAdvStageChanges13Data change)
     {
+        CLogger.Log("{0} / {1} / {2}", change.changes, change.uid, change.uid2);
+
         if (!TryGetAdventureStage(change.uid, out var stage))
             AddAdventureStage(stage = From(change.uid));
 
@@ -58,7 +60,9 @@ public sealed partial class AdventureStageModel
 
     private static void AddOnce(List<int> ids, int id)
     {
-        if (!ids.Contains(id))
+        if (ids.Contains(id))
+            CLogger.Log("이미 클리어한 스테이지 id={0}.", id);
+        else
             ids.Add(id);
     }
 

@@ -29,6 +29,7 @@ public sealed partial class CAdventureSaveManager
     /// </summary>
     public bool LoadLocalSaveData()
     {
+        CLogger.Log("LoadSaveDataFile: {0}", USER_ADV_PATH_FILENAME);
         Dictionary<string, string>? stored = null;
         var isReachable = SafeFile.Attempt(
             USER_ADV_PATH_FILENAME, () => stored = SafeFile.Read(FilePath, bytes => Unpack(Encoding.UTF8.GetString(bytes))).Value);
@@ -42,7 +43,11 @@ public sealed partial class CAdventureSaveManager
     }
 
     /// <summary>Like removing, it reaches the disk with <see cref="LocalSaveDataToFile"/>.</summary>
-    public void AddLocalSaveData<T>(string key, T record) => LocalEntries[key] = JsonSerializer.Serialize(record, Indented);
+    public void AddLocalSaveData<T>(string key, T record)
+    {
+        var text = LocalEntries[key] = JsonSerializer.Serialize(record, Indented);
+        CLogger.LogWarning("Saving={0}", text);
+    }
 
     public bool GetLocalSaveData<T>(string key, out T? record) => TryRead(LocalEntries, key, out record);
 

@@ -22,7 +22,10 @@ public sealed partial class BattleScene
         doAdventureEnter = node is { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.START };
 
         if (!doAdventure)
+        {
+            CLogger.Log("Not adventure");
             return;
+        }
 
         if (doAdventureEnter != AdventureStageModel.Current is null)
         {
@@ -31,6 +34,7 @@ public sealed partial class BattleScene
                 : $"StageID={stageID} 어드벤쳐 중간 스테이지임. 첫 스테이지부터만 가능");
         }
 
+        CLogger.Log(doAdventureEnter ? "AdventureStartScene={0}" : "Adventure Progress={0}", stageID);
         (AdventureStageModel.Current ?? AdventureStageModel.Begin(originStageID)).EnterAdvStage(stageID);
     }
 

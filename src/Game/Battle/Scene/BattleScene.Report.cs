@@ -28,7 +28,10 @@ public sealed partial class BattleScene
             var reply = await Send(report);
 
             if (!reply.has_error)
+            {
+                LogChanges(reply.changed_resources);
                 return reply;
+            }
 
             if (report.IsWin)
                 KeepAdventure();
@@ -49,6 +52,18 @@ public sealed partial class BattleScene
                 CSceneModel.Current.MoveToLoginScene();
 
             return null;
+        }
+    }
+
+    private static void LogChanges(CChangedResourcePacket[] changes)
+    {
+        CLogger.Log(changes.Length > 0 ? "Has resourceChange..." : "No resourceChange...");
+
+        foreach (var change in changes)
+        {
+            CLogger.Log(
+                "type:{0} uid:{1} resQty:{2} curQty:{3}",
+                change.resource_type, change.resource_uid, change.resource_quantity, change.current_quantity);
         }
     }
 
@@ -89,6 +104,8 @@ public sealed partial class BattleScene
             // A stage without monsters measures nothing.
             if (PacketOf(grading.data2) is var pivot && pivot.IsMeasured())
                 user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info = pivot);
+
+            CLogger.Log("SendingScoreData");
         }
 
         var isFirstClear = _outcome.IsWin && before is null && _node is null or { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.FINISH };

@@ -33,6 +33,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         if (await this.Send(new CReportStartBattleProtocolParameter { stage_id = given.StageId }) is not { } start)
             return false;
 
+        CLogger.Log("battle start adjust_value={0}", start.adjust_value);
         var nodes = Tables.CampaignAdvStageTable13;
         (config, _node) = (given, nodes[given.StageId] ?? nodes[CUserInfo.Instance.GetStageIdForBattle(given.StageId)]);
         InitAdventure(_node?.adv_stage_id ?? config.StageId, out var isAdventure, out _, out var mainStageId);

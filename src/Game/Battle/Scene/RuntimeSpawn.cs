@@ -137,6 +137,7 @@ public sealed class RuntimeSpawn : ILifetime, IPausable, IDisposable
                 await Bring(null);
             }
 
+            CLogger.LogWarning("cheking deathCnt={0} totalSpawnedCnt={1}", DeadCnt, totalSpawnedCnt);
             await UntilAllHaveFallen();
         }
         catch (Exception fault) when (fault is not OperationCanceledException)

@@ -32,7 +32,7 @@ public sealed class Piece_ChangeBattleHero : UiPiece, IDeployScreen
     {
         var ui = UiManager.Instance;
         var confirm = new ButtonInfo(Words.Of("ADVENTURE_CHANGE_HERO_BUTTON_1"));
-        var info = new MessageBoxInfo(Words.Of("ADVENTURE_CHANGE_HERO_TITLE"), "", WindowSize, confirm)
+        var info = new MessageBoxInfo(Words.Of("ADVENTURE_CHANGE_HERO_TITLE"), "", WindowSize, confirm, new(Words.Of("COMMON_CANCEL_TEXT")))
         {
             str_PieceName = "piece_changebattlehero",
             pieceData = new Data_PieceChangeBattleHero { battleConfig = squad },

@@ -52,6 +52,8 @@ public sealed class Panel_Lab_ActorList : UiBase, ILabActorList
         svg_Actor_New.Refresh(currentViewModels.Count);
     }
 
+    public override bool IsWindow => true;
+
     public override void OnEscape() => btn_Close.Click();
 
     public void OnHeroTapped(CUserHeroVO hero)

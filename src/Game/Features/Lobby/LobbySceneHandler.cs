@@ -53,15 +53,7 @@ public sealed partial class LobbySceneHandler : Component
         foreach (var scenery in m_SwitchTargetSpace)
             scenery.SetActive(!open);
 
-        if (CSceneBase.UseNewUiSystem)
-        {
-            m_LabMainPanel.SetParent(open ? UiManager.Instance.dicCanvas[CanvasType.Panel] : m_InnerSpaceShipCanvas);
-            m_LabMainPanel.GetOrAdd<UiRect>().Fill();
-        }
-        else
-        {
-            m_InnerSpaceShipCanvas.SetActive(open);
-        }
+        SceneFrame.Current.PlaceRoom(m_LabMainPanel, m_InnerSpaceShipCanvas, open);
 
         if (!open)
             return;
@@ -75,8 +67,8 @@ public sealed partial class LobbySceneHandler : Component
 
     public void CloseActive()
     {
-        if (m_ActivePanelTag == BelowHudPanelTag.Decomposition && CSceneBase.UseNewUiSystem)
-            UiManager.Instance.SetHudTitle(nameof(BelowHudPanelTag.Cargo));
+        if (m_ActivePanelTag == BelowHudPanelTag.Decomposition)
+            SceneFrame.Current.SetTitle(nameof(BelowHudPanelTag.Cargo));
 
         if (m_OpenPanels.Remove(m_ActivePanelTag, out var panel))
             panel.Destroy();

@@ -45,7 +45,7 @@ public sealed class Popup_ContentGuide : AnimatedPopup
         guideAsset = AssetStore.Current.TryLoad<ContentGuideData>($"Assets/AddressableResources/ContentGuide/{detailId}.asset");
         guideTableDataArr = Tables.ContentGuideDetailTable.FindByDetailId(detailId);
 
-        // Whatever is missing, the rest still helps.
+        // The guide shows what it has: a page without its picture, or a picture without its text.
         if (guide is null)
             Log.Error($"content_guide Table 에 GuideType : {type} 데이터가 없습니다.");
 

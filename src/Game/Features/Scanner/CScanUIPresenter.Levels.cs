@@ -41,12 +41,17 @@ public sealed partial class CScanUIPresenter
         Sound.Sounds.Play("reward.fuel");
     }
 
-    public void UpdateScanLevelUp() => UiManager.Instance.DisplayDialog(
-        Words.Of("SCAN_BET_INCREASE_TITLE"),
-        ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{User.ScanMoreRate}"),
-        BonusDialogSize,
-        Words.Of("COMMON_OK_TEXT"),
-        RaiseBonusRate);
+    public void UpdateScanLevelUp()
+    {
+        var notice = UiManager.Instance.DisplayDialog(
+            Words.Of("SCAN_BET_INCREASE_TITLE"),
+            ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{User.ScanMoreRate}"),
+            BonusDialogSize,
+            Words.Of("COMMON_OK_TEXT"));
+
+        // However it is closed, it has been read.
+        notice.ObserveNotifyPopupOpen().Where(isOpen => !isOpen).Take(1).Subscribe(_ => RaiseBonusRate());
+    }
 
     private static void RefreshProfile(bool isLevelUp) => Hud?.UpdateScanProfile(isLevelUp).Forget();
 

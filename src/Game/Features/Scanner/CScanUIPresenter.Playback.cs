@@ -85,7 +85,7 @@ public sealed partial class CScanUIPresenter
 
         if (result.payouts.Length > 0)
         {
-            // However it ends, the machine goes on.
+            // A failed explanation must not stop auto spin.
             if (_model.ExplainWin?.Invoke(result.payouts) is { } explanation)
                 await this.Until(() => explanation.IsCompleted);
 

@@ -24,6 +24,7 @@ public sealed class Battle_MainMissionInfo : Component
     private AdvStageMissionInfo? runtimeMissionData;
     private int stageID;
     private int _starsBefore;
+    private long _rewardsShownAt = -1;
 
     public void InitWithNormalStage(int stageID, bool didClearStageBefore)
     {
@@ -62,7 +63,7 @@ public sealed class Battle_MainMissionInfo : Component
     protected override void OnCreated()
     {
         itemInfoBtn.Action = ShowRewards;
-        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => itemInfoGO.SetActive(false)).AddTo(this);
+        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => HideRewards()).AddTo(this);
     }
 
     protected override void OnDestroyed() => onMissionNotifyDisposable?.Dispose();
@@ -101,6 +102,7 @@ public sealed class Battle_MainMissionInfo : Component
             .ToList();
 
         itemInfoGO.SetActive(rows.Count > 0);
+        _rewardsShownAt = Time.Frame;
         stm_itemSample.Init(() => rows.Count, (index, item) =>
         {
             var stars = Math.Min(rows[index].category - CAMPAIGN_REWARD_CATEGORY_13.NORMAL1 + 1, Limits.MostStars);
@@ -108,6 +110,13 @@ public sealed class Battle_MainMissionInfo : Component
             item.Show(rows[index], runtimeMissionData is null ? stars : 0, runtimeMissionData?.beforeCleared ?? stars <= _starsBefore);
         });
         stm_itemSample.Refresh();
+    }
+
+    // The key that has just opened the box must not close it again.
+    private void HideRewards()
+    {
+        if (Time.Frame != _rewardsShownAt)
+            itemInfoGO.SetActive(false);
     }
 
     private sealed class Reward : ScrollItemBase

@@ -100,9 +100,10 @@ public sealed partial class Battle_Result : UiBase
             hidden.SetActive(false);
     }
 
+    /// <summary>At first the key only shows the rest, and what has opened: it may still have been meant for the battle or its story.</summary>
     public override void OnEscape()
     {
-        if (IsShown)
+        if (IsShown && _isRevealed && !haveOpenContent)
             Leave(data.onExitClicked);
     }
 
@@ -118,7 +119,7 @@ public sealed partial class Battle_Result : UiBase
         btn_battleReport.Action = () => Popup_BattleReport.Create();
         btn_gotoLab.Action = () => GoTo(SceneType.Lobby, WayToLab());
         btn_gotoScanner.Action = () => GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
-        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => trs_itemInfoRoot.SetActive(false)).AddTo(this);
+        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => HideMissionRewards()).AddTo(this);
     }
 
     private static void GoTo<TParam>(SceneType scene, TParam param) where TParam : class
@@ -142,6 +143,7 @@ public sealed partial class Battle_Result : UiBase
 
     private void Leave(Action way)
     {
+        _reveal?.Dispose();
         OnHide();
         way();
     }

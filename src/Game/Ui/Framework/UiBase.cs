@@ -92,6 +92,9 @@ public class UiBase : MonoBase, IAsyncOperationHandleContainer
 
     public virtual void OnClose(float duration = 0, Action<UiBase>? finished = null) => OnHide(duration, finished);
 
+    /// <summary>Whether it lies over a screen as a window, which the top bar's arrow closes as the back key does.</summary>
+    public virtual bool IsWindow => false;
+
     /// <summary>The back key, while this is the current panel and no popup is open.</summary>
     public virtual void OnEscape() => UiManager.Instance.OnEscapeHUD();
 

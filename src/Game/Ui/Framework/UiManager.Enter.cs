@@ -15,7 +15,7 @@ public sealed partial class UiManager
     // The last in the tree lies in front.
     private static bool IsForStory(Key key) => SceneManager.Current.FindAll<IStoryKeys>().FindLast(story => story.TryUse(key)) is not null;
 
-    // What the story has used means nothing to the screens behind.
+    // A key that has turned a page of the story must not press a button behind it as well.
     private void HandKeysToStory(InputState input)
     {
         foreach (var key in StoryKeys)

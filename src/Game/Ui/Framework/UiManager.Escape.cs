@@ -18,7 +18,7 @@ public sealed partial class UiManager
     public bool isTouchEffectVisible { get; set; } = true;
 
     // A panel that was opened over another and has been destroyed hands the key back to the one in front now.
-    private UiBase? EscapePanel => currentPanel == "" ? null : panelList[currentPanel]
+    internal UiBase? EscapePanel => currentPanel == "" ? null : panelList[currentPanel]
         ?? panelList.All.Values.Where(panel => panel.IsShown).MaxBy(panel => panel.Object.SiblingIndex);
 
     public void TouchEffectVisible(bool isVisible) => isTouchEffectVisible = isVisible;

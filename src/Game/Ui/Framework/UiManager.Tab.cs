@@ -15,7 +15,7 @@ public sealed partial class UiManager
     // What lies behind a window to close it fills the screen, and is no button to the eye. A slider has nothing to press.
     private static bool IsStop(Control control) =>
         control is IClickHandler or InputField && control.IsUsable && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width
-        && Sight.OpenPoint(control.Object) is not null;
+        && Sight.OwnPoint(control.Object) is not null;
 
     private void WatchTab(InputState input)
     {

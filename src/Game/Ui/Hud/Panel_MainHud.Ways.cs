@@ -23,6 +23,9 @@ public sealed partial class Panel_MainHud
         if (uiHudOption is not { } left || !uiOptionStack.TryPop(out var below))
             return;
 
+        // The room below must not take the press that is still meant for the one that fades.
+        EventSystemScope.SwallowRepeatedPress(UiManager.Instance.fadeDuration).Forget();
+
         below.beforeContentType = left.contentType;
         uiHudOption = below;
         SetData(below, isBack: true);
@@ -61,6 +64,14 @@ public sealed partial class Panel_MainHud
 
         if (message is not null)
             Offer(message, "COMMON_OK_TEXT", type == HUD_RESOURCE_TYPE.Stars ? GoToCampaign : GoToCollectionMap);
+    }
+
+    private void OnClickBack()
+    {
+        if (UiManager.Instance.EscapePanel is { IsWindow: true, IsShown: true } window)
+            window.OnEscape();
+        else
+            OnActionBackHUD();
     }
 
     private static void ReturnToCards()

@@ -113,7 +113,7 @@ public sealed partial class Panel_MainHud : UiBase
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn_Back.Action = OnActionBackHUD;
+        btn_Back.Action = OnClickBack;
         btn_Home.Action = OnClickHome;
         btn_Settings.Action = OnClickSetting;
         btn_Profile.Action = OnClickProfile;

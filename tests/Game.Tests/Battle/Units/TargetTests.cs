@@ -67,6 +67,13 @@ public sealed class TargetTests
         var skill = new SkillDataBasicTableData { target = SKILL_DATA_TARGET_TYPE.enemy_target, target_order = order };
 
         Assert.Same(foes[picked], ring.Hero.QueryBySkillTargetOption(skill));
+
+        // Whoever tunes a fight can read why.
+        using var log = new LogRecorder();
+        ring.Hero.isDebugOperation = true;
+        ring.Hero.QueryBySkillTargetOption(skill);
+        Assert.Contains(log.Entries, entry => entry.Message.Contains("dataTargetFilter:5"));
+        Assert.Contains(log.Entries, entry => entry.Message.EndsWith($"taken:{foes[picked].Name}"));
     }
 
     [Fact]

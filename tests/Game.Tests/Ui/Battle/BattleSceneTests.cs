@@ -112,6 +112,9 @@ public sealed class BattleSceneTests
         Assert.Equal((0, null), (StageLook.Current.Vignette, Sight.Find("trs_NextStageBtn")));
         Assert.False(battle.Game.User.HasUserClearedStage(BreadRiot));
 
+        // The first press only shows the rest.
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.Run(1);
         battle.Pilot.Strike(Key.Escape);
         battle.WaitForScene(SceneType.Campaign);
     }

@@ -114,6 +114,46 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void Escape_tapped_through_the_end_of_a_battle_passes_neither_its_result_nor_a_new_room_by()
+    {
+        const int OpensScanner = 18100005;
+        using var battle = new WatchedBattle(OpensScanner);
+        battle.End(win: true);
+        var (looked, told) = (0f, false);
+
+        for (var taps = 0; CSceneModel.Current.CurrentSceneType == SceneType.Battle && taps < 60; taps++)
+        {
+            battle.Pilot.Strike(Key.Escape);
+            battle.Pilot.Run(0.4f);
+            looked += Sight.Find("tex_winChar") != null ? 0.4f : 0;
+            told |= Sight.Find("popup_messagebox") != null;
+        }
+
+        battle.WaitForScene(SceneType.Campaign);
+        Assert.True(looked >= 0.8f, $"The whole result stood for {looked} s.");
+        Assert.True(told);
+        battle.Pilot.Run(3);
+        Assert.Null(Sight.Find("popup_messagebox"));
+    }
+
+    [Fact]
+    public void The_key_that_opens_a_goals_rewards_leaves_them_open()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+
+        for (var stops = 0; Sight.Find("itemInfoBtn")!.Get<StateLook>()?.Look != Look.Focus && stops < 40; stops++)
+            battle.Pilot.Strike(Key.Tab);
+
+        battle.Pilot.Strike(Key.Enter);
+        battle.Pilot.Run(0.2f);
+        Assert.NotNull(Sight.Find("itemInfoGO"));
+
+        battle.Pilot.Strike(Key.Space);
+        Assert.Null(Sight.Find("itemInfoGO"));
+    }
+
+    [Fact]
     public void The_report_shows_each_heros_share_over_the_pause()
     {
         using var battle = new WatchedBattle();

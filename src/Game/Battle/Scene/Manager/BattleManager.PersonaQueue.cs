@@ -65,6 +65,12 @@ public sealed partial class BattleManager
         var user = CharacterEntityManager.Instance[use.entityUID]!;
         var camera = CameraManager.Instance;
 
+        foreach (var target in use.targetList)
+        {
+            if (!CharacterEntityManager.Instance.ContainsKey(target))
+                CLogger.LogError("entity uid:{0} is invalid", target);
+        }
+
         camera.PerformPersonaSkillZoomIn(user.Object.Position);
         camera.PlayBlackLayerFadeInIfItsOut();
         CustomTimeManager.Instance.PauseExcept(user, user.runtimePersona);

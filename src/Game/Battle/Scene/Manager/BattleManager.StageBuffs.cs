@@ -17,17 +17,24 @@ public sealed partial class BattleManager
     {
         var stage = Tables.CampaignStageBattleMapTable15[stageID] ?? throw new InvalidDataException($"No stage data by id:{stageID}");
 
-        if (Tables.SkillEffectBasicTable[stage.skill_eff_id] is { } effect)
-            stageBuffList.Add((effect.id, effect.Duration));
+        if (Tables.SkillEffectBasicTable[stage.skill_eff_id] is not { } effect)
+        {
+            CLogger.LogWarning("No stage buff present in stageID:{0}", stageID);
+            return;
+        }
+
+        CLogger.Log("Adding stageBuff effectID:{0} duration:{1}", effect.id, effect.Duration);
+        stageBuffList.Add((effect.id, effect.Duration));
     }
 
     public void ApplyStageBuff()
     {
         didStageBuffAppliedToStage = true;
 
-        foreach (var (id, _) in stageBuffList)
+        foreach (var (id, seconds) in stageBuffList)
         {
             var effect = SkillEffectBasicDataContainer.Create(id);
+            CLogger.Log("Applying stageBuff effID:{0} dur:{1}", id, seconds);
 
             foreach (var hero in HeroList.FindAll(hero => hero.IsAlive))
             {
@@ -74,6 +81,7 @@ public sealed partial class BattleManager
 
     private void RemoveStageBuffAt(int index)
     {
+        CLogger.Log("RemoveStageBuff removing={0}", stageBuffList[index].Id);
         RemoveStageBuffFromHeroesByID(stageBuffList[index].Id);
         stageBuffList.RemoveAt(index);
     }

@@ -87,6 +87,9 @@ public sealed partial class BattleManager
             _ => false,
         };
 
+        if (goalReached && VictoryCondition == VictoryCondition.MonsterCount)
+            CLogger.Log("VC_MonsterCount:{0} VC_CurrentMonsterKilledCnt:{1}", VC_MonsterCount, VC_CurrentMonsterKilledCnt);
+
         if (goalReached)
             return BATTLE_STATE_TYPE_12.Win;
 

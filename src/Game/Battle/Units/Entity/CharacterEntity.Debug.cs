@@ -10,7 +10,7 @@ public sealed partial class CharacterEntity
     /// <summary>Logs the targets that the unit chooses and the skills that it starts.</summary>
     public bool isDebug;
 
-    /// <summary>Logs each operation and effect that the unit causes.</summary>
+    /// <summary>Logs whom the unit's skills consider and take, and each operation and effect that they cause.</summary>
     public bool isDebugOperation;
 
     private RuntimeSkill? _guestSkill;
@@ -27,7 +27,8 @@ public sealed partial class CharacterEntity
     /// </summary>
     internal Action<string>? Debug => isDebug ? Log.Info : null;
 
-    private Action<string>? DebugOperation => isDebugOperation ? Log.Info : null;
+    /// <summary>The same for <see cref="isDebugOperation"/>.</summary>
+    internal Action<string>? DebugOperation => isDebugOperation ? Log.Info : null;
 
     /// <summary>What sets a line of the log in, so that it stands below the operation that brought it.</summary>
     public static string TAB(int counter) => counter is > 0 and <= DeepestTab ? new string('\t', counter) : "";

@@ -137,7 +137,10 @@ public sealed partial class CharacterEntity
     private int Mend(CharacterEntity target, FunctionFactorDataContainer factor, in OperationSource source)
     {
         if (!target.IsAlive)
+        {
+            CLogger.LogError("Deadman got healed={0}", target.Name);
             return 0;
+        }
 
         var heal = factor.type is skill_heal_power_int or skill_heal_power_mul
             ? GameStat.CalculateEndHeal(statContainer, target.statContainer, Trace)

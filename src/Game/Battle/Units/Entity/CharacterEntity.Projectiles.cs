@@ -17,8 +17,12 @@ public sealed partial class CharacterEntity
     private void ProcessProjectile(in OperationSource source, HitEventInfo hit, SkillProjectileBasicDataContainer projectile)
     {
         var performer = Performer(source.IsPersonaSkill);
-        var start = (hit.useBone ? performer.Bone(hit.boneName) : performer.Object).Position + hit.pos;
+        var muzzle = hit.useBone ? performer.Bone(hit.boneName) : performer.Object;
+        var start = muzzle.Position + hit.pos;
         var (count, spread) = (projectile.data.count, projectile.data.angle);
+
+        if (hit.useBone && muzzle == performer.Object)
+            CLogger.LogWarning("[ProcessProjectile] cannot find bone {0}", hit.boneName);
 
         for (var index = 0; index < count; index++)
         {

@@ -45,6 +45,9 @@ public static partial class CharacterEntityExtension
     /// <summary>Whom to use a skill on, however far away. A plain attack goes to whoever has angered the unit most, seen or not.</summary>
     public static CharacterEntity? QueryBySkillTargetOption(this CharacterEntity source, SkillDataBasicTableData skill)
     {
+        var debug = source.DebugOperation;
+        debug?.Invoke($"QueryBySkillTargetOption src:{source.Name} skill:{skill.id} target:{skill.target} order:{skill.target_order}");
+
         if (skill.target == SKILL_DATA_TARGET_TYPE.self)
             return source;
 
@@ -53,11 +56,22 @@ public static partial class CharacterEntityExtension
             && skill is { target: SKILL_DATA_TARGET_TYPE.enemy_target, target_order: SKILL_DATA_TARGET_ORDER_TYPE.none };
 
         if (goesByAnger && source.AggroListCount > 0)
-            return source.GetBiggestAggroEntity();
+        {
+            var angering = source.GetBiggestAggroEntity();
+            debug?.Invoke($"\ttaken for its aggro:{angering?.Name}");
+            return angering;
+        }
 
         using var lease = ListPool<CharacterEntity>.Rent(out var seen);
-        seen.QueryInSightRange(source).FilterAlive().FilterBySkillDataTargetType(source, skill.target);
+        seen.QueryInSightRange(source);
+        debug?.Invoke($"\tin sight:{seen.Count}");
+        seen.FilterAlive();
+        debug?.Invoke($"\talive:{seen.Count}");
+        seen.FilterBySkillDataTargetType(source, skill.target);
+        debug?.Invoke($"\tdataTargetFilter:{seen.Count}");
+
         var chosen = seen.FilterBySkillTargetOrderType(source, skill.target_order);
+        debug?.Invoke($"\tin order:{skill.target_order} min:{skill.Min_Cast_Distance} max:{skill.Max_Cast_Distance} taken:{chosen?.Name}");
 
         if (goesByAnger && chosen != null)
             source.AddAggroPoint(chosen, 1);

@@ -17,8 +17,11 @@ public sealed partial class CMinimapManager
     {
         m_StagePin ??= Template.Instantiate(m_StagePinTemplate, Object);
 
-        if (m_CurrentStagePosIdx == -1)
-            m_CurrentStagePosIdx = CurrentPosition ?? -1;
+        if (m_CurrentStagePosIdx != -1)
+            return;
+
+        CLogger.Log("InitPinPoint CurrentAdvStageId={0}", AdventureStageModel.CurrentAdvStageId);
+        m_CurrentStagePosIdx = CurrentPosition ?? -1;
     }
 
     public void SetCurrentStagePinPoint()

@@ -94,6 +94,7 @@ public sealed partial class CMinimapManager
 
     public async Task PlaySelectionStageEffect(int stageId)
     {
+        CLogger.Log("SelectionStage StageId={0}", stageId);
         UiManager.Instance.GetPanel<Panel_MinimapSelect>()?.SetDisableButton();
 
         using var busy = EventSystemScope.Lock();

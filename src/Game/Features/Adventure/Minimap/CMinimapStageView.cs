@@ -63,7 +63,13 @@ public sealed class CMinimapStageView : View, IMinimapStageView
         }
     }
 
-    public void SetBg(MINIMAP_STAGE_BG_TYPE type) => m_StageBg.Picture = m_BgObjects[type];
+    public void SetBg(MINIMAP_STAGE_BG_TYPE type)
+    {
+        if (m_BgObjects.TryGetValue(type, out var picture))
+            m_StageBg.Picture = picture;
+        else
+            CLogger.LogError("{0} Instantiate Fail!!", type);
+    }
 
     public void PlayBg(string ani) => m_StageBg.Object.Get<Animator>()!.Play(ani, 0);
 

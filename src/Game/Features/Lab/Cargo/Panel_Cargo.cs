@@ -102,6 +102,12 @@ public sealed partial class Panel_Cargo : GearPanel
             m_CargoStorage.OnLoadList();
     }
 
+    public override void OnEscape()
+    {
+        if (!m_CargoStorage.CloseSortWindow())
+            base.OnEscape();
+    }
+
     protected override void OpenWearer(CUserHeroGearVO gear)
     {
         var wish = new Data_PanelLabMain

@@ -50,6 +50,14 @@ public sealed partial class Panel_CargoStorage
         }
     }
 
+    /// <summary>Answers whether it was open.</summary>
+    public bool CloseSortWindow()
+    {
+        var wasOpen = OpenSortWindow;
+        OpenSortWindow = false;
+        return wasOpen;
+    }
+
     /// <summary>The stores have neither categories nor an order.</summary>
     public bool InvisibleUIForMisc
     {

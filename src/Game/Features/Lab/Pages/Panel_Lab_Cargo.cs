@@ -47,7 +47,13 @@ public sealed partial class Panel_Lab_Cargo : GearPanel
         });
     }
 
-    public override void OnEscape() => m_CargoStorage.btn_Close_Gear.Click();
+    public override bool IsWindow => true;
+
+    public override void OnEscape()
+    {
+        if (!m_CargoStorage.CloseSortWindow())
+            m_CargoStorage.btn_Close_Gear.Click();
+    }
 
     public void ClosePanel()
     {

@@ -15,6 +15,8 @@ public abstract class SideWindow : UiBase
         m_PanelAnimator.Play("appear", 0);
     }
 
+    public override bool IsWindow => true;
+
     public override void OnEscape() => btn_Close.Click();
 
     /// <summary>Slides away while it fades. Opened again meanwhile, it stays.</summary>

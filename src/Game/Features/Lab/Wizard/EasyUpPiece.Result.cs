@@ -6,6 +6,8 @@ namespace Kav.Features.Lab.Wizard;
 // The command, and the cards that then arrive one after the other.
 public abstract partial class EasyUpPiece
 {
+    private const float RepeatedClickSeconds = 0.5f;
+
     private Lifetime? _dealing;
 
     protected ScrollView sv_EasyUp_ResultList = null!;
@@ -30,6 +32,9 @@ public abstract partial class EasyUpPiece
         Describe(Words.Of("LAB_LEVELUPWIZARD_POPUP_DESC_STEP_3", Roster.Word));
         m_PopupParent.SetBtnAction([new(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CHECK"), done(reply))]);
         OnLoadResult(_dealing = new Lifetime(this), raised, before).Forget();
+
+        // The last button stands where "Level up" did.
+        EventSystemScope.SwallowRepeatedPress(RepeatedClickSeconds).Forget();
         return reply;
     }
 

@@ -75,8 +75,8 @@ public sealed class Piece_EasyUp : EasyUpPiece
         Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSPOPUP_TITLE"),
         Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSPOPUP_DESCRIPTION"),
         QuestionSize,
-        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CLOSE")),
-        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_OK"), () => ApplyBulkLevelup(_ => null).Forget()))).Forget();
+        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_OK"), () => ApplyBulkLevelup(_ => null).Forget()),
+        new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CLOSE")))).Forget();
 
     protected override async Task AfterCard(ILifetime dealing) => await dealing.Delay(CardMilliseconds, Clock.Scaled);
 

@@ -1,8 +1,5 @@
-using System.Diagnostics.CodeAnalysis;
 using System.Net;
 using System.Net.Sockets;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Quillmarsh.Corvane;
 
@@ -10,9 +7,6 @@ public static partial class CMiscFunc
 {
     public static long GetDirectorySize(string _path) =>
         Directory.Exists(_path) ? new DirectoryInfo(_path).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length) : 0;
-
-    [SuppressMessage("Security", "CA5351", Justification = "A fingerprint of a given form, which protects nothing.")]
-    public static string GetMD5String(string data) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(data)));
 
     public static string GetLocalIPAddress() =>
         Dns.GetHostAddresses(Dns.GetHostName(), AddressFamily.InterNetwork).FirstOrDefault()?.ToString()

@@ -1,4 +1,7 @@
 using System.Collections;
+using System.Diagnostics.CodeAnalysis;
+using System.Security.Cryptography;
+using System.Text;
 using Engine.Graphics;
 
 namespace Quillmarsh.Corvane;
@@ -7,6 +10,10 @@ namespace Quillmarsh.Corvane;
 
 public static partial class CMiscFunc
 {
+    /// <summary>The fingerprint of a text: 32 hexadecimal digits in lower case.</summary>
+    [SuppressMessage("Security", "CA5351", Justification = "A fingerprint of a given form, which protects nothing.")]
+    public static string GetMD5String(string data) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(data)));
+
     public static void SetLayerMaskAndSortingOrder(WorldSprite spriteRenderer, string layerName, int sortingOrder)
     {
         spriteRenderer.SetLayer(layerName);

@@ -67,7 +67,14 @@ public sealed class RunnerCharacterAbilitySpeed(RunnerCharacterController owner,
             return;
 
         isPause = false;
-        Change(affectedSpeedMultiple.Pop());
+
+        if (!affectedSpeedMultiple.TryPop(out var before))
+        {
+            CLogger.LogError("affectSpeedMultiple empty!!");
+            before = originSpeedMultiple;
+        }
+
+        Change(before);
     }
 
     /// <summary>Sets the multiplier of a new phase, which is also what the end of a pause or of a find then brings back.</summary>

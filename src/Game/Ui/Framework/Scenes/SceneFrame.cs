@@ -26,6 +26,14 @@ internal abstract class SceneFrame
     /// <summary>Makes the HUD that the new scene brings, if it has one.</summary>
     public abstract SceneObject? MakeHud(CSceneData next);
 
+    /// <summary>Opens a room that stands in the scene itself, inside <paramref name="home"/>, or puts it away.</summary>
+    public abstract void PlaceRoom(SceneObject room, SceneObject home, bool isOpen);
+
+    /// <summary>Titles the top bar. One that comes with the scene keeps its title.</summary>
+    public virtual void SetTitle(string title)
+    {
+    }
+
     private sealed class PanelFrame : SceneFrame
     {
         public override Task Cover(CSceneData next, SceneType current, int stageId) =>
@@ -36,6 +44,14 @@ internal abstract class SceneFrame
         // The top bar is a panel of its own, so this one stays hidden.
         public override SceneObject? MakeHud(CSceneData next) =>
             next.CustomHudAssetReference is { Length: > 0 } address ? Template.Instantiate(address, active: false) : null;
+
+        public override void PlaceRoom(SceneObject room, SceneObject home, bool isOpen)
+        {
+            room.SetParent(isOpen ? Screens.dicCanvas[CanvasType.Panel] : home);
+            room.GetOrAdd<UiRect>().Fill();
+        }
+
+        public override void SetTitle(string title) => Screens.SetHudTitle(title);
     }
 
     private sealed class PresenterFrame : SceneFrame
@@ -58,5 +74,7 @@ internal abstract class SceneFrame
             UIHUDManager.Instance.ReplaceSubHud(hud, next.AlwaysShowMainHud);
             return hud;
         }
+
+        public override void PlaceRoom(SceneObject room, SceneObject home, bool isOpen) => home.SetActive(isOpen);
     }
 }

@@ -23,7 +23,7 @@ public sealed class VeilShade : UiComponent
 
     protected override void OnDisabled() => Open.Veils.Remove(this);
 
-    // The veil below may go first.
+    // When the veil below closes before this one, this one has to darken the room alone.
     protected override void OnUpdate()
     {
         if (Picture.Alpha is var alpha && alpha != Wanted)
