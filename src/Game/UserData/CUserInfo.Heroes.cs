@@ -24,6 +24,9 @@ public sealed partial class CUserInfo
         ? UserHeroes.Where(hero => !hero.HasPersona).MaxBy(hero => hero.Level)
         : null;
 
+    /// <summary>That hero, if the squad has a place free.</summary>
+    public CUserHeroVO? LeftBehind => UserHeroes.Count(hero => hero.HasPersona) < Limits.SquadSize ? UnlinkedHero : null;
+
     internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);
     internal OwnedCollection<CUserHeroGearVO> HeroGears { get; } = new(gear => gear.HgearIdx);
     internal OwnedCollection<CUserFormationVO> Formations { get; } = new(formation => formation.FormationIdx);

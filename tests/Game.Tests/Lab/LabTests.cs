@@ -352,6 +352,21 @@ public sealed class LabTests
         Assert.False(Shows("btn_Move"));
     }
 
+    [Theory]
+    [InlineData(18100004, true)]
+    [InlineData(18100003, false)]
+    public void The_lab_opens_on_a_newcomer_who_waits_for_a_persona(int lastWon, bool isSomebodyWaiting)
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            OfflineSession.WinUpTo(lastWon);
+            LabPlayers.SkipGuides();
+        });
+
+        Assert.Equal(isSomebodyWaiting, !visit.User.GetUserHero(visit.Page.CurrentActorIdx)!.HasPersona);
+        Assert.False(isSomebodyWaiting && Shows("btn_Move"));
+    }
+
     [Fact]
     public void Enter_takes_up_the_offer_and_buys_nothing_behind_it()
     {

@@ -9,6 +9,9 @@ public sealed class BalanceProof : IProof
     private const double LeastWins = 0.95;
     private const double MostOfLimit = 1 / 3.0;
 
+    /// <summary>Every stage that is one battle.</summary>
+    internal static IEnumerable<CampaignStage13Data> Stages => Tables.CampaignStageTable13.Values.Where(IsFought);
+
     public string Name => "balance";
 
     public string Summary => "[FIGHTS] [STAGE…]  Every stage is won 95 times in 100 by its squad, within a third of its time.";
@@ -22,7 +25,7 @@ public sealed class BalanceProof : IProof
 
         Console.WriteLine("stage  level   win  3 stars  seconds  shown  limit  damage by slot");
 
-        foreach (var stage in Tables.CampaignStageTable13.Values.Where(IsFought).Where(IsAskedFor))
+        foreach (var stage in Stages.Where(IsAskedFor))
         {
             var outcomes = Enumerable.Range(1, fights).Select(seed => Fight(stage, squads, seed)).ToList();
             var wins = outcomes.FindAll(outcome => outcome.IsWon);

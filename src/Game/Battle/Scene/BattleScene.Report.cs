@@ -128,6 +128,7 @@ public sealed partial class BattleScene
         beforeStarCnt = before?.ClearLv ?? 0,
         starCnt = _node is null ? Battle.CalculateCurrentStar() : 0,
         redundantLv = (int)lack.redundantLv,
+        LevelsForNextTry = lack.LevelsForNextTry,
         redundantScorePerc = lack.redundantScorePerc,
         Champion = config.heroesInfoArr[Dice.Effects.Pick(Standing is [] ? Squad : Standing).heroIdx]!,
         onNextClicked = OnNextClicked,

@@ -103,7 +103,8 @@ internal class ResultSample(string key, BATTLE_STATE_TYPE_12 result) : BattleSam
             beforeStarCnt = 1,
             starCnt = 2,
             clearTime = 83,
-            redundantLv = 3,
+            redundantLv = 6,
+            LevelsForNextTry = 3,
             redundantScorePerc = 0.64f,
             rewardList =
             [

@@ -97,6 +97,11 @@ public sealed partial class Panel_Lab_Main : UiBase
     public override async Task SetDataAsync(ISetData data)
     {
         var wish = (Data_PanelLabMain)data;
+
+        // Nothing helps a squad as much as one more hero.
+        if (wish is { actor_idx: 0, entryContent: not ContentType.Scanner } && User.LeftBehind is { } waiting)
+            (wish.actor, wish.actor_idx) = (ACTOR_TYPE.HERO, waiting.HeroIdx);
+
         var isPersona = wish.actor == ACTOR_TYPE.PERSONA;
         BeforeContentType = wish.entryContent is ContentType.Login or ContentType.Lobby ? ContentType.Lab : wish.entryContent;
 
@@ -105,8 +110,8 @@ public sealed partial class Panel_Lab_Main : UiBase
         else if (Page is { CurrentMenu: not LAB_CATEGORY.LEVEL })
             LabCommands.MindTheSwap();
 
-        // A persona that another screen asks for is shown only once the player takes up Dwindle's offer.
-        if (wish.actor_idx != 0 && (!isPersona || wish.entryContent == ContentType.SoulDive))
+        // A persona that the scanner asks for is shown only once the player takes up Dwindle's offer.
+        if (wish.actor_idx != 0 && !(isPersona && wish.entryContent == ContentType.Scanner))
             Remember(wish.actor, wish.actor_idx);
 
         if (wish.gear_idx != 0 && !isPersona)

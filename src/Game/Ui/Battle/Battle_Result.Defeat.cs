@@ -1,3 +1,4 @@
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Features.Lobby;
@@ -11,9 +12,6 @@ public sealed partial class Battle_Result
     private const int TipsShown = 3;
     private const int TipsKnown = 11;
 
-    /// <summary>Heroes closer together than this count as levelled together.</summary>
-    private const int UnevenLevels = 4;
-
     public ScrollItemContainer<ScrollItem_toolTipItem> stm_toolTipItem = null!;
 
     private SceneObject trs_defeatNormal = null!;
@@ -25,6 +23,7 @@ public sealed partial class Battle_Result
     private Label txt_ScoreDesc = null!;
     private Label txt_tips = null!;
     private Slider sld_Score = null!;
+    private CUserPersonaVO? _slowPersona;
 
     private void ShowDefeat()
     {
@@ -50,11 +49,13 @@ public sealed partial class Battle_Result
     {
         var (free, ready) = (Limits.SquadSize - data.heroParticipantCnt, spares.Count(hero => hero.HasPersona));
         var unlinked = LeftBehind;
+        _slowPersona = SlowPersona(squad);
 
         return Math.Min(free, ready) is > 0 and var places ? Words.Of(places == 1 ? "BATTLE_DEFEAT_PLACE" : "BATTLE_DEFEAT_PLACES", places)
             : unlinked is not null ? Words.Of("BATTLE_DEFEAT_UNLINKED", unlinked.ShownName)
+            : _slowPersona is { } slow ? Words.Of("BATTLE_DEFEAT_PERSONA", slow.ActorData?.name ?? "", slow.Level)
             : squad is [_, ..] && squad.TrueForAll(IsGrown) ? Words.Of("BATTLE_DEFEAT_GROWN")
-            : Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.redundantLv);
+            : Words.Of("STAGE_RESULT_DEFEAT_GUIDE_DESCRIPTION", data.LevelsForNextTry);
 
         static bool IsGrown(CharacterEntity unit) => LevelOf(unit) >= Tables.ConfigTable12.Data.hero_max_level;
     }
@@ -67,7 +68,7 @@ public sealed partial class Battle_Result
         return tip switch
         {
             1 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad is [_, ..]
-                && squad.Max(LevelOf) - squad.Min(LevelOf) >= UnevenLevels,
+                && squad.Max(LevelOf) - squad.Min(LevelOf) >= DefeatAdvice.UnevenLevels,
             2 => IsOpen(CONTENT_OPEN_TYPE.CARGO) && user.UserHeroGears.Any(gear => gear.HeroIdx == CUserInfo.NoHero),
             3 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad.Exists(unit => unit.heroZodiac != unit.personaZodiac),
             4 => IsOpen(CONTENT_OPEN_TYPE.LAB),
@@ -82,14 +83,30 @@ public sealed partial class Battle_Result
             && spares.Exists(hero => hero.HasPersona && hero.ActorData?.role == role);
     }
 
+    /// <summary>The lowest persona of the squad that minerals alone would bring nearer to its hero.</summary>
+    private static CUserPersonaVO? SlowPersona(List<CharacterEntity> squad) =>
+    (
+        from hero in CUserInfo.Instance.UserHeroes
+        let persona = CUserInfo.Instance.GetUserPersonaByHeroIdx(hero.HeroIdx)
+        where persona is not null && squad.Exists(unit => unit.baseTableID == hero.HeroId)
+            && IsOpen(CONTENT_OPEN_TYPE.LAB) && DefeatAdvice.IsPersonaSlow(hero.Level, persona.Level)
+        select persona
+    ).MinBy(persona => persona.Level);
+
     private static int LevelOf(CharacterEntity unit) => unit.baseDataContainer.actor_level;
 
     private static bool IsOpen(CONTENT_OPEN_TYPE content) => ContentManager.Instance.IsOpenedContent(content);
 
-    private static CLobbySceneData WayToLab()
+    private CLobbySceneData WayToLab()
     {
-        var unlinked = LeftBehind;
+        if (LeftBehind is { } unlinked)
+            return CLobbySceneData.ToLab(ContentType.Battle, unlinked, LAB_CATEGORY.SOULDIVE);
 
-        return CLobbySceneData.ToLab(ContentType.Battle, unlinked, unlinked is null ? LAB_CATEGORY.NONE : LAB_CATEGORY.SOULDIVE);
+        var way = CLobbySceneData.ToLab(ContentType.Battle, hero: null, LAB_CATEGORY.NONE);
+
+        if (_slowPersona is { } slow)
+            (way.actor, way.actor_idx) = (ACTOR_TYPE.PERSONA, slow.PersonaIdx);
+
+        return way;
     }
 }

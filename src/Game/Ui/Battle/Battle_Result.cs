@@ -46,11 +46,7 @@ public sealed partial class Battle_Result : UiBase
         CConfirmationManager.Instance.GetConfirmationValueByType(nameof(CONFIRMATION_TYPE.CAMPAIGN_STAGE_CLEAR)),
         CUT_EVENT_APPEAR_TYPE_13.CAMPAIGN_MAP_FIRST_ENTER) is not null;
 
-    /// <summary>A hero who must stay behind for want of a persona, although there is a place and a persona is free.</summary>
-    private static CUserHeroVO? LeftBehind =>
-        CUserInfo.Instance.UserHeroes.Count(hero => hero.HasPersona) < Limits.SquadSize && IsOpen(CONTENT_OPEN_TYPE.LAB)
-            ? CUserInfo.Instance.UnlinkedHero
-            : null;
+    private static CUserHeroVO? LeftBehind => IsOpen(CONTENT_OPEN_TYPE.LAB) ? CUserInfo.Instance.LeftBehind : null;
 
     /// <summary>
     /// Whoever could have one more hero along since this very victory hears of it on the bridge, which the way to the next stage

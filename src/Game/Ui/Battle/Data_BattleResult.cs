@@ -25,6 +25,9 @@ public sealed class Data_BattleResult : ISetData
     /// <summary>After a defeat, the levels that the squad lacks.</summary>
     public int redundantLv;
 
+    /// <summary>After a defeat, the levels after which another try is worthwhile.</summary>
+    public int LevelsForNextTry;
+
     /// <summary>After a defeat, the share of the enemies' health that was taken.</summary>
     public float redundantScorePerc;
 

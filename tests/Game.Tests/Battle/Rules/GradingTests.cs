@@ -39,11 +39,12 @@ public sealed class GradingTests
     }
 
     [Theory]
-    [InlineData(1000, 50, 0)]
-    [InlineData(800, 26, 0.2f)]
-    [InlineData(400, 4, 0.6f)]
-    [InlineData(50, 1, 0.95f)]
-    public void The_worse_a_defeat_the_more_levels_are_short_but_never_more_than_are_left(int enemyLeft, int levelsShort, float shareTaken)
+    [InlineData(1000, 50, 50, 0)]
+    [InlineData(800, 26, 6, 0.2f)]
+    [InlineData(400, 4, 2, 0.6f)]
+    [InlineData(50, 1, 1, 0.95f)]
+    public void The_worse_a_defeat_the_more_levels_are_short_but_never_more_than_are_left(
+        int enemyLeft, int levelsShort, int levelsAdvised, float shareTaken)
     {
         var squad = new BattleHeroFormationInput
         {
@@ -69,6 +70,7 @@ public sealed class GradingTests
         var last = BattleFormula.GetCombatPointData_3(first, BattleFormula.GetCombatPointData_2(first));
 
         Assert.Equal((10, levelsShort, shareTaken), (first.avgHeroLv, (int)last.redundantLv, last.redundantScorePerc));
+        Assert.Equal(levelsAdvised, last.LevelsForNextTry);
     }
 
     [Fact]

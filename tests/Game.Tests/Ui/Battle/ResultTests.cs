@@ -2,6 +2,8 @@ using Engine.Hosting;
 using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.DevTools;
+using Kav.DevTools.Samples;
+using Kav.Features.Lab;
 using Kav.Ui.Battle;
 using static Game.Tests.Ui.Battle.WatchedBattle;
 
@@ -71,6 +73,21 @@ public sealed class ResultTests
 
         battle.Pilot.WaitFor("trs_ExitBtn");
         Assert.Equal(isOffered, Sight.Find("trs_NextStageBtn") != null);
+    }
+
+    [Fact]
+    public void After_a_defeat_a_persona_far_behind_its_hero_is_named_and_the_lab_opens_on_it()
+    {
+        using var battle = new WatchedBattle(WardenDamper);
+        LabPlayers.Stock();
+        OfflineSession.Cheat(server => server.SelectUserPersonaByPersonaId(12010036)!.level = 1);
+        battle.End(win: false);
+        battle.Pilot.WaitFor("trs_ExitBtn");
+        Assert.StartsWith("Argand is still level 1", Texts("txt_ScoreDesc").Single());
+
+        battle.Pilot.Tap("btn_gotoLab");
+        battle.WaitForScene(SceneType.Lobby);
+        Assert.Equal(("Argand", 1), (Panel_Lab_Main.Current!.Page!.Actor!.Name, Panel_Lab_Main.Current.Page.Actor.Level));
     }
 
     [Fact]

@@ -94,4 +94,11 @@ public sealed class BattleScoreData_3
     public float immatureBattlePoint;
     public float redundantLv;
     public float redundantScorePerc;
+
+    /// <summary>
+    /// The levels after which another try is worthwhile. <see cref="redundantLv"/> goes on in a straight line, but growth compounds, and
+    /// enemies who fall sooner also do less harm, which halves the way.
+    /// </summary>
+    public int LevelsForNextTry =>
+        (int)Math.Clamp(MathF.Ceiling(-MathF.Log(redundantScorePerc) / MathF.Log(battleResult) / 2), 1, redundantLv);
 }
