@@ -195,8 +195,8 @@ public sealed class BridgeTests : IDisposable
 
     [Theory]
     [InlineData(30, "Normal")]
+    [InlineData(20, "Tricky")]
     [InlineData(10, "Hard")]
-    [InlineData(1, "Extreme")]
     public void A_stage_foretold_as_easy_is_so_only_for_a_squad_of_the_power_that_it_demands(int level, string told)
     {
         OfflineSession.Cheat(server => server.Heroes.ForAll(hero => hero.level = level));

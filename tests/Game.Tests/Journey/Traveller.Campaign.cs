@@ -29,6 +29,9 @@ internal sealed partial class Traveller
 
     private static long Power => Squad.Sum(hero => (long)hero.GetPower());
 
+    /// <summary>How many fights were won and lost, by the difficulty that the bridge had named.</summary>
+    public SortedDictionary<string, (int Won, int Lost)> Foretold { get; } = [];
+
     private void Fight()
     {
         for (var fights = 0; fights < FightsInARow && HasTime && NextStage() is { } stage; fights++)
@@ -40,9 +43,11 @@ internal sealed partial class Traveller
             if (IsOpen(CONTENT_OPEN_TYPE.LAB) && fights % 2 == Day % 2)
                 LookIntoLab();
 
+            var difficulty = Sight.Find("txt_Difficulty") is { } word ? Sight.TextsOf(word)[0] : "none";
             Tap("btn_Battle");
             Agree();
-            SeeThrough(stage);
+            var (won, lost) = Foretold.GetValueOrDefault(difficulty);
+            Foretold[difficulty] = SeeThrough(stage) ? (won + 1, lost) : (won, lost + 1);
         }
     }
 
@@ -76,7 +81,8 @@ internal sealed partial class Traveller
         SeeThrough(Tables.CampaignStageTable13.Require(AdventureStageModel.Current!.MainStageId));
     }
 
-    private void SeeThrough(CampaignStage13Data stage)
+    /// <summary>Plays until the way out of the battle, and answers whether it was won.</summary>
+    private bool SeeThrough(CampaignStage13Data stage)
     {
         var way = _tries[stage.stage_id].Count - 1;
 
@@ -89,6 +95,7 @@ internal sealed partial class Traveller
         Did(
             !isWon ? "defeat" : CCampaignUtils.IsAdventure(stage.stage_id) ? "adventure" : "win",
             $"{stage.title3}, grade {CCampaignUtils.GradeOf(stage.stage_id)}, power {Power} for {stage.demand_bp}");
+        return isWon;
     }
 
     /// <summary>New stages come first, then those that still have marks to give. Without a lab, only trying again helps.</summary>

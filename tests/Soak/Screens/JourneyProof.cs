@@ -12,6 +12,7 @@ public sealed class JourneyProof : IProof
     private const int FirstHourMinutes = 60;
     private const int MinutesToMeetGames = 180;
     private const int FewestGames = 4;
+    private const double MostLostOfNormal = 0.25;
     private const string LastStage = "4-9";
 
     private static readonly Dictionary<int, Plan> PlanByMinute = new()
@@ -74,6 +75,13 @@ public sealed class JourneyProof : IProof
         var hasWon = traveller.Travel(() => CUserInfo.Instance.HasUserClearedStage(OfflineSession.StageNumbered(LastStage)), LastDay);
 
         Console.WriteLine(string.Join(", ", traveller.Deeds.Select(deed => $"{deed.Key} {deed.Value}")));
+        Console.WriteLine(string.Join(", ", traveller.Foretold.Select(word => $"{word.Key}: {word.Value.Won} won, {word.Value.Lost} lost")));
+
+        var (won, lost) = traveller.Foretold.GetValueOrDefault(StageInfoUtil.GetDifficultyInfo(STAGE_DIFFICULTY.EASY).Text);
+
+        if (lost > MostLostOfNormal * (won + lost))
+            misses.Add("Fights that the bridge calls normal are lost too often.");
+
         traveller.Overflows.ToList().ForEach(label => Console.WriteLine($"Too long: {label}"));
         misses.ForEach(Console.WriteLine);
         Console.WriteLine(hasWon ? $"Lord Curfew fell on day {traveller.Day}" : $"Lord Curfew still stands on day {traveller.Day}");

@@ -10,9 +10,9 @@ public sealed partial class Panel_Bridge
 {
     private const float LockedSummaryAlpha = 160f / 255;
 
-    /// <summary>Shares of the demanded power. Below the first every second battle is lost, and below the second every one.</summary>
-    private const float ShortPower = 0.95f;
-    private const float HopelessPower = 0.6f;
+    /// <summary>Shares of the demanded power. Below the first every third battle is lost, and below the second most are.</summary>
+    private const float ShortPower = 1;
+    private const float HopelessPower = 0.85f;
 
     private long demandBattlePower;
 

@@ -44,7 +44,7 @@ public static partial class RewardUtil
         : UiUtil.LoadCharacterThumbnail(EntityType.Hero, UiUtil.ThumbnailSize, Tables.HeroBasicTable[actorId]?.icon);
 }
 
-/// <summary>How a stage's difficulty is shown: one step up from its name, as nobody wants to play "easy".</summary>
+/// <summary>How a stage's difficulty is shown. Nobody wants to play "easy", so that is called normal.</summary>
 public static class StageInfoUtil
 {
     public static (string Text, Color Color) GetDifficultyInfo(STAGE_DIFFICULTY difficulty)
