@@ -81,9 +81,12 @@ public sealed partial class Battle_Main
         if (MakesWay || InputLock.Current.IsLocked)
             return;
 
-        // In the aiming lesson a press on the field aims too, for whoever has only clicked the card.
+        // In the aiming lesson a click on the field casts there, for whoever has only clicked the card.
         if (_tutorialIndicator is { } shown && input.WasPressed() && CellOf(shown.Hero) is var card && !card.Place.Contains(input.Pointer))
-            BeginAim(card, Grip.Pointing);
+        {
+            BeginAim(card, Grip.Held);
+            _hasMoved = true;
+        }
         else if (input.WasPressed(Key.T))
             btn_strategy.Click();
         else if ((struck ?? NextCell()) is { } cell)
@@ -122,7 +125,7 @@ public sealed partial class Battle_Main
         BeginAim(cell, tgl_dpad.IsOn ? Grip.Pad : Grip.Pointing);
     }
 
-    private GridItem_BattleHeroCell? StruckCell(InputState input)
+    internal GridItem_BattleHeroCell? StruckCell(InputState input)
     {
         for (var index = 0; index < modeNormalHeroCellList.Count; index++)
         {

@@ -22,6 +22,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     private Battle_BossSpawnCamera _bossEntrance = null!;
     private Battle_PersonaSkillCamera _personaCutIn = null!;
     private bool _hasStarted;
+    private bool _pausesAtStart;
     private bool _makesWayForPersona;
 
     /// <summary>The battle's HUD; null outside a battle.</summary>
@@ -98,6 +99,8 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
             EndAim(cast: false);
         else if (_aim is null && IsPlaying)
             OnPause();
+        else
+            _pausesAtStart = !_hasStarted;
     }
 
     protected override void OnEnabled()
@@ -118,6 +121,12 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         UpdatePad();
         UpdateAiming();
         UpdateMenu();
+
+        if (_pausesAtStart && _hasStarted)
+        {
+            _pausesAtStart = false;
+            OnPause();
+        }
 
         Fade(trs_hud, shown: !MakesWay);
         Fade(trs_status, shown: !_hasSpotlight);

@@ -75,6 +75,17 @@ public sealed class Popup_BattlePause : UiPopup
             Confirm("ADVENTURE_SAVE_AND_EXIT", Words.Of("Warning_PopUP_InGame_03"), data.Exits!.OnSaveAndExitClicked)).AddTo(this);
     }
 
+    // The lobby's cards and the tactics are chosen by the arrows too.
+    protected override void OnUpdate()
+    {
+        var input = InputState.Current;
+        var step = (input.WasStruck(Key.Down) || input.WasStruck(Key.Right) ? 1 : 0)
+            - (input.WasStruck(Key.Up) || input.WasStruck(Key.Left) ? 1 : 0);
+
+        if (step != 0 && UiManager.Instance.TopPopup == this && !InputLock.Current.IsLocked)
+            UiManager.Instance.FrameNext(step);
+    }
+
     // Late, so that the HUD does not take the same stroke for a new pause.
     protected override void OnLateUpdate()
     {

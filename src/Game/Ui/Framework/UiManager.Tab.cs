@@ -12,6 +12,13 @@ public sealed partial class UiManager
 
     private static bool IsLoss(Control control) => control.Object.Get<Image>()?.Picture?.Name is "btn/danger";
 
+    /// <summary>Frames the next thing that can be pressed, or with -1 the one before, as Tab does.</summary>
+    public void FrameNext(int step)
+    {
+        Frame(NextStop(step));
+        UiEvents.Current.Focus = null;
+    }
+
     // What lies behind a window to close it fills the screen, and is no button to the eye. A slider has nothing to press.
     private static bool IsStop(Control control) =>
         control is IClickHandler or InputField && control.IsUsable && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width
@@ -27,8 +34,7 @@ public sealed partial class UiManager
 
         if (input.WasStruck(Key.Tab) && !input.IsHeld(Key.Alt))
         {
-            Frame(NextStop(input.IsHeld(Key.Shift) ? -1 : 1));
-            UiEvents.Current.Focus = null;
+            FrameNext(input.IsHeld(Key.Shift) ? -1 : 1);
         }
         else if (_framed != null && !_wasTyping && input.WasPressed(Key.Enter))
         {

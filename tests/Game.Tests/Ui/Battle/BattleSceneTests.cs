@@ -167,6 +167,17 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
+    public void Escape_before_the_first_blow_pauses_as_soon_as_the_battle_runs()
+    {
+        using var battle = new WatchedBattle();
+        battle.Pilot.WaitFor("trs_start");
+        battle.Pilot.Strike(Key.Escape);
+        battle.Pilot.WaitFor("popup_battlepause", 5);
+
+        Assert.Equal(0, battle.Manager.PassedTimeSeconds, 0.1f);
+    }
+
+    [Fact]
     public void A_start_that_is_refused_leads_to_the_lobby()
     {
         using var battle = new WatchedBattle();

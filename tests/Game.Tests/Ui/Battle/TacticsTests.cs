@@ -108,6 +108,39 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
+    public void Enter_on_a_formation_chooses_it_and_then_sends_it()
+    {
+        Open();
+        Pilot.Strike(Key.Tab);
+
+        for (var stops = 0; stops < 10 && Overlay.selectedTemplateIdx < 0; stops++)
+        {
+            Pilot.Strike(Key.Tab);
+            Pilot.Strike(Key.Enter);
+        }
+
+        Assert.True(Overlay.selectedTemplateIdx >= 0 && Overlay.IsShown);
+        Pilot.Strike(Key.Enter);
+        Assert.All(_battle.Manager.HeroList, hero => Assert.True(hero.HasStrategy));
+    }
+
+    [Fact]
+    public void A_hero_is_sent_alone_by_the_number_of_the_card_and_the_arrows()
+    {
+        Open();
+        var start = _battle.Linstock.Position;
+
+        foreach (var key in (Key[])[Key.D2, Key.Up, Key.Up, Key.Left])
+            Pilot.Strike(key);
+
+        var place = GetScreenPosFromWorldPos(Overlay.DestinationOf(_battle.Linstock)!.Value) - GetScreenPosFromWorldPos(start);
+        Assert.True(place.Y > -place.X && -place.X > 0, $"{place}");
+
+        Pilot.Strike(Key.Enter);
+        Assert.Equal([_battle.Linstock], _battle.Manager.HeroList.FindAll(hero => hero.HasStrategy));
+    }
+
+    [Fact]
     public void In_pad_mode_the_arrows_wrap_round_and_the_key_that_confirms_starts_no_aim()
     {
         _battle.ReadySkills();
@@ -142,8 +175,11 @@ public sealed class TacticsTests : IDisposable
             Pilot.TapAt(ground);
         }
 
+        Overlay.tutorialState = TutorialState.AcceptOnlyHeroSelection;
+        Pilot.Drag(IconOf(hero), ground);
+
         Pilot.Tap("btn_Confirm");
-        Assert.Equal(["hero", "ground"], heard);
+        Assert.Equal(["hero", "ground", "hero"], heard);
         Assert.False(hero.HasStrategy);
 
         Overlay.tutorialState = TutorialState.AcceptOnlyExecutionBtn;

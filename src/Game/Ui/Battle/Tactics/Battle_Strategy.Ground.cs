@@ -9,6 +9,9 @@ public sealed partial class Battle_Strategy
 {
     /// <summary>How far before the middle of its marker an arrow ends, in canvas units.</summary>
     private const float ArrowGap = 50;
+
+    /// <summary>How far an arrow key moves a hero's destination, in canvas units.</summary>
+    private const float KeyStep = 60;
     private const float GlideSpeed = 6;
     private const float GlideEnd = 0.05f;
 
@@ -72,6 +75,21 @@ public sealed partial class Battle_Strategy
             _glideTo = null;
         else
             Camera.StrategyCameraPos = Vector3.Lerp(Camera.StrategyCameraPos, target, Math.Min(Time.UnscaledDelta * GlideSpeed, 1));
+    }
+
+    private void SendByArrows(CharacterEntity hero, InputState input)
+    {
+        var way = new Vector2(Struck(Key.Right) - Struck(Key.Left), Struck(Key.Up) - Struck(Key.Down));
+
+        if (way == Vector2.Zero)
+            return;
+
+        var place = GetWorldPosFromScreenPos(GetScreenPosFromWorldPos(DestinationOf(hero) ?? hero.Position) + way * KeyStep);
+
+        SelectTemplateSelection(None);
+        SendTo(hero, BattleAreaRestriction.Instance.GetAdjustedPosFromStart(hero.Position, place, 0));
+
+        int Struck(Key key) => input.WasStruck(key) ? 1 : 0;
     }
 
     private void SendTo(CharacterEntity hero, Vector3 place)

@@ -144,7 +144,8 @@ public sealed partial class Battle_Strategy
         var isAccepted = tutorialState == TutorialState.None
             || (tutorialState == TutorialState.AcceptOnlyHeroSelection && hero.heroIdx == tutorialSelectHeroIdx);
 
-        if (!isAccepted || isDPadMode || !IsTap(pointer))
+        // A lesson that asks for this hero forbids dragging, and takes the attempt for a press.
+        if (!isAccepted || isDPadMode || !(IsTap(pointer) || tutorialState == TutorialState.AcceptOnlyHeroSelection))
             return;
 
         Sound.Sounds.Play("aim.move");
@@ -169,7 +170,6 @@ public sealed partial class Battle_Strategy
 
     private void DropDrag(CharacterEntity hero, PointerEvent pointer)
     {
-        // A hand that trembles while a lesson forbids dragging has still tapped.
         if (_dragged is not { } drag)
         {
             OnHeroTapped(hero, pointer);

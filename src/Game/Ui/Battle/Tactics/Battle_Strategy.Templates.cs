@@ -49,6 +49,13 @@ public sealed partial class Battle_Strategy
         if (!Accepts(TutorialState.None) || isDPadMode)
             return;
 
+        // Enter chooses and confirms; only the pointer takes a formation back.
+        if (index == selectedTemplateIdx && InputState.Current.IsHeld(Key.Enter))
+        {
+            Finish(isApplied: true);
+            return;
+        }
+
         SelectTemplateSelection(index == selectedTemplateIdx ? None : index);
         OnHeroSelected(None, moveCameraToEntity: false);
     }
@@ -59,7 +66,7 @@ public sealed partial class Battle_Strategy
             SelectTemplateSelection((selectedTemplateIdx + way + Templates) % Templates);
     }
 
-    // The arrows begin with the first formation, so that the whole overlay can be worked by keyboard.
+    // The whole overlay can be worked by keyboard: a hero's number, then the arrows, or the arrows alone for the formations.
     private void ReadKeys(InputState input)
     {
         var way = (input.WasPressed(Key.Down) || input.WasPressed(Key.Right) ? 1 : 0)
@@ -69,6 +76,10 @@ public sealed partial class Battle_Strategy
             FinishIf(destinationDataDic.Count > 0 && Accepts(TutorialState.AcceptOnlyExecutionBtn), isApplied: true);
         else if (input.WasPressed(Key.T) && _openedInFrame != Time.Frame)
             OnEscape();
+        else if (!isDPadMode && Accepts(TutorialState.None) && Battle_Main.Instance?.StruckCell(input)?.Entity is { IsAlive: true } struck)
+            OnHeroSelected(struck, moveCameraToEntity: false);
+        else if (SelectedHero is { } hero && Accepts(TutorialState.None))
+            SendByArrows(hero, input);
         else if (way != 0 && selectedTemplateIdx != None)
             StepTemplate(way);
         else if (way != 0 && Accepts(TutorialState.None))

@@ -159,6 +159,7 @@ public sealed partial class Battle_Strategy : UiBase
         txt_Label.Text = beforeIsTimeAlertOn ? Words.Of(hasOrders ? "TACTICS_HINT_HURRY" : "TACTICS_HINT_LAST")
             : isDPadMode ? Words.Of("TACTICS_HINT_PAD")
             : tutorialState == TutorialState.AcceptOnlyHeroSelection ? Words.Of("TACTICS_HINT_LESSON")
+            : tutorialState == TutorialState.AcceptOnlyGroundSelection && SelectedHero is null ? ""
             : SelectedHero is { } hero && DestinationOf(hero) is null ? Words.Of("TACTICS_HINT_GROUND", hero.Row.name)
             : Words.Of(hasOrders ? "TACTICS_HINT_CONFIRM" : "TACTICS_HINT_HERO");
     }

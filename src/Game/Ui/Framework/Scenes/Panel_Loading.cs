@@ -19,6 +19,7 @@ public sealed class Panel_Loading : LoadingPanel
 
     private UIRawImage tex_BG = null!;
     private UiRect trs_Root = null!;
+    private SceneObject trs_Dwindle = null!;
     private RichText txt_Loading = null!;
     private RichText txt_Tip = null!;
     private Data_PanelLoading? data;
@@ -41,6 +42,9 @@ public sealed class Panel_Loading : LoadingPanel
         };
         txt_Tip.Text = this.data.tip;
         trs_Root.Object.SetActive(IsActiveLoadingScreen);
+
+        // The pictures of the story have their own people in that corner, and he is often one of them.
+        trs_Dwindle.SetActive(this.data.sceneType == SceneLoadType.InBattle);
         coLoadingTextFX?.Stop();
         coLoadingTextFX = IsActiveLoadingScreen ? this.StartRoutine(CountDots) : null;
     }
