@@ -183,8 +183,8 @@ public abstract partial class EasyUpPiece : UiPiece
 
         LayOut(step);
         Describe(isSetUp ? Words.Of("LAB_LEVELUPWIZARD_POPUP_DESC_STEP_2", Roster.Word) : ChooseActors);
-        txt_Step_Tip.Text = isSetUp ? Words.Of("LAB_LEVELUPWIZARD_POPUP_TIP_DESC_STEP_2", Roster.Word) : ChooseActors;
-        txt_Step_Tip.SetActive(!isSetUp || HasTips);
+        txt_Step_Tip.Text = Words.Of($"LAB_LEVELUPWIZARD_POPUP_TIP_DESC_STEP_{(isSetUp ? 2 : 1)}", Roster.Word);
+        txt_Step_Tip.SetActive(isSetUp ? HasTips : IsAnybodyLeft);
 
         if (isSetUp)
             OnLoadSetUp();
