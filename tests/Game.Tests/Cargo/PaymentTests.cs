@@ -25,7 +25,7 @@ public sealed class PaymentTests
     [InlineData("lab", "btn_LevelUp")]
     [InlineData("lab", "tgl_Menu@GEARS btn_AutoEquipGear")]
     [InlineData("lab", "tgl_Actor@PERSONA btn_ZodiacChange btn_Comp")]
-    [InlineData("lab", "btn_Next btn_SoulDive btn_Next_P btn_SoulDive btn_Comp")]
+    [InlineData("lab", "btn_SoulDive btn_Next_P btn_SoulDive btn_Comp")]
     [InlineData("shop", "btn_Buy#7")]
     public void A_lost_reply_shows_no_success_changes_nothing_and_leaves_its_dialog_within_reach(string place, string taps)
     {
@@ -123,7 +123,7 @@ public sealed class PaymentTests
 
             case "lab":
                 visit.Cargo.OnHide();
-                visit.Pilot.Finish(Panel_Lab_Main.Open(new()));
+                visit.Pilot.Finish(Panel_Lab_Main.Open(new() { actor_idx = visit.User.UserHeroes.First(hero => hero.HasPersona).HeroIdx }));
                 MascotAnnouncer.Dismiss();
                 break;
 

@@ -11,12 +11,15 @@ internal static class AccountDialogs
     public static string Text(string flow, string part, params ReadOnlySpan<object?> arguments) =>
         Words.Of($"{Stem}{flow}_{part}", arguments);
 
-    /// <summary>Dims the sign-ins that nobody would answer, and says whether any is left.</summary>
+    /// <summary>Hides the sign-ins that nobody would answer, and says whether any is left.</summary>
     public static bool OfferSignIns(Button google, Button facebook)
     {
-        google.Interactable = AuthManager.Instance.IsAvailable(PLATFORM_TYPE.AOS);
-        facebook.Interactable = AuthManager.Instance.IsAvailable(PLATFORM_TYPE.FACEBOOK);
-        return google.Interactable || facebook.Interactable;
+        google.SetActive(AuthManager.Instance.IsAvailable(PLATFORM_TYPE.AOS));
+        facebook.SetActive(AuthManager.Instance.IsAvailable(PLATFORM_TYPE.FACEBOOK));
+
+        var isAnyLeft = google.Object.ActiveSelf || facebook.Object.ActiveSelf;
+        google.Object.Parent!.SetActive(isAnyLeft);
+        return isAnyLeft;
     }
 
     /// <summary>A question that only typing a word answers with yes.</summary>
