@@ -65,7 +65,7 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
 
         var reply = result.res as TResponse ?? new TResponse { rsp_code = ResultCodes.Unanswered };
 
-        if (toKeep is not null && ResultCodes.IsDecision(reply.rsp_code))
+        if (toKeep is not null && !reply.has_error)
             KeptRequests.Current.Drop(toKeep);
 
         Log.Guard(() => network.Judge(this, result, reply, ownWords));

@@ -5,6 +5,8 @@ using Kav.Battle.Adventure;
 using Kav.Battle.Scene;
 using Kav.Features.Campaign;
 using Kav.Features.Collection;
+using Kav.Features.Lab.Rules;
+using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.MockServer;
 
@@ -38,9 +40,24 @@ internal sealed partial class Traveller
             ShootWalls();
         },
         ["draw"] = Draw,
-        ["lab"] = Grow,
-        ["shop"] = Shop,
         ["mail"] = ReadMail,
+        ["shop"] = () =>
+        {
+            Enter(ContentType.Shop, "panel_shop");
+            Press("btn_Buy#1");
+            Press("btn_Ok");
+        },
+        ["cargo"] = () =>
+        {
+            Enter(ContentType.Cargo, "panel_cargo");
+            Tap("tgl_Decomposition", "btn_AutoSelect", "btn_Decomposition");
+            Agree();
+        },
+        ["heroes"] = () => Train(() => RaiseTogether([.. Squad.Take(2).Select(hero => LabActor.Of(hero)!)])),
+        ["hero"] = () => Train(() => Buy(LabActor.Of(Squad.First())!, LAB_CATEGORY.LEVEL, "btn_LevelUp")),
+        ["skill"] = () => Train(() => Buy(LabActor.Of(Partners.First())!, LAB_CATEGORY.SKILL, "btn_LevelUp")),
+        ["shade"] = () => Train(() => Buy(LabActor.Of(Partners.First())!, LAB_CATEGORY.GEARS, "btn_GradeUp")),
+        ["gear"] = () => Train(() => Raise(User.GetUserHeroGearsByHeroIdx(Squad.First().HeroIdx).MinBy(gear => gear.Level)!)),
     };
 
     private LogLevel LeastFault => Prepare is null ? LogLevel.Warning : LogLevel.Error;
@@ -100,6 +117,14 @@ internal sealed partial class Traveller
         Pilot.TapAt(button);
         Pilot.Run(SettleSeconds);
         return true;
+    }
+
+    private void Train(Action lesson)
+    {
+        Enter(ContentType.Lab, "panel_lab_main");
+        lesson();
+        Agree();
+        Settle();
     }
 
     private void Win(bool isAdventure)

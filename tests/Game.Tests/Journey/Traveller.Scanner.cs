@@ -107,7 +107,7 @@ internal sealed partial class Traveller
 
         _fuelBurned += User.ScanBet;
         Tap("UI_ScanBtn/Button");
-        Await(() => CScanModel.Current.IsIdle && Pupil.IsFree, "the end of the scan");
+        Await(() => CScanModel.Current is { IsIdle: true } && Pupil.IsFree, "the end of the scan");
         Did("scan", $"at {User.ScanBet}, {User.Fuels} fuel left");
     }
 

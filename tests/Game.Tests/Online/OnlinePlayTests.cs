@@ -75,17 +75,26 @@ public sealed class OnlinePlayTests
             Assert.IsType<T>(game.Pilot.Finish(CGameNetwork.Instance.Send(request)));
     }
 
-    [Fact]
-    public void A_server_that_is_lost_behind_a_loading_screen_costs_one_dialog()
+    [Theory]
+    [InlineData(500, "popup_system/\"OK\"")]
+    [InlineData(50, "popup_maintenance/btn_OK")]
+    public void A_server_that_is_lost_behind_a_loading_screen_costs_one_dialog(int code, string button)
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
         using var game = new Installation();
 
         game.StartWithAccount(server);
         game.ReachLobby();
-        server.Spoil("501", Broken);
+
+        if (code == 500)
+            server.Spoil("501", Broken);
+        else
+            server.Script("501", """{"err":50}""");
+
         CSceneModel.Current.SetNextScene(SceneType.Battle, new CBattleSceneConfig { StageId = User.CurrentStageId });
-        game.Answer("Connection lost", "OK");
+        game.Pilot.WaitFor(button);
+        game.Pilot.Run(3);
+        game.Pilot.Tap(button);
         game.Pilot.RunUntil(() => server["login"].Count == 2);
         game.ReachLobby();
 
@@ -109,6 +118,9 @@ public sealed class OnlinePlayTests
 
         game.EnterBattle(stage);
         BattleManager.Instance.cheatWin = true;
+        game.Pilot.WaitFor("\"Battle interrupted\"");
+        game.Pilot.Strike(Key.Escape);
+        game.Pilot.Run(1);
         game.Answer("Battle interrupted", answer);
         game.Pilot.WaitFor(then);
 
@@ -161,6 +173,8 @@ public sealed class OnlinePlayTests
             game.Pilot.Tap(code == 50 ? "popup_maintenance/btn_OK" : $"{Popup_System.Key}/btn_Comp");
         }
 
+        game.Pilot.WaitFor("\"Not lost after all\"");
+        Assert.Contains("Minerals +", string.Concat(Sight.TextsOf(Sight.Find(Popup_System.Key)!)));
         game.Answer("Not lost after all", "Good");
         game.ReachLobby();
 
@@ -189,7 +203,9 @@ public sealed class OnlinePlayTests
         game.Pilot.Tap("\"Noted\"");
         game.Pilot.WaitUntilGone("popup_messagebox");
         game.Pilot.Tap("panel_lobbynew/btn_Continue");
-        game.Pilot.Tap("popup_messagebox/\"Not now\"");
+        game.Pilot.WaitFor("popup_messagebox/\"Not now\"");
+        game.Pilot.RunUntil(() => !InputLock.Current.IsLocked);
+        game.Pilot.Strike(Key.Escape);
         game.Pilot.WaitUntilGone("popup_messagebox");
         game.Pilot.Tap("panel_lobbynew/btn_Continue");
         game.Pilot.Tap("popup_messagebox/\"Download\"");

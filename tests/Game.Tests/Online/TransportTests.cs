@@ -134,7 +134,7 @@ public sealed class TransportTests : IDisposable
 
         var asking = Network.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages);
 
-        _game.Pilot.RunUntil(() => _server[Fuel].Count == 1);
+        _game.Pilot.RunUntil(() => _server.SpoiltReplies == 1);
         _server.Spoil(Fuel, Restarted, times: 1);
 
         Assert.Equal(ResultCodes.Unanswered, _game.Pilot.Finish(asking).rsp_code);

@@ -7,8 +7,6 @@ namespace Kav.App;
 /// <summary>Reports after a login what the server has not heard before, and tells the player what that has brought.</summary>
 internal static class LateReports
 {
-    private static CGameNetwork Network => CGameNetwork.Instance;
-
     public static async Task Send()
     {
         List<string> news = [];
@@ -29,7 +27,7 @@ internal static class LateReports
         switch (report)
         {
             case CReportEndBattleProtocolParameter battle when !IsKnown(battle):
-                if (await Network.SendUnasked(battle) is not { } reply)
+                if (await Ask(battle) is not { } reply)
                     return null;
 
                 if (battle.battle_pivot_data_info is { } pivot)
@@ -39,13 +37,13 @@ internal static class LateReports
                 return reply.cleared_stage is null ? null : Describe(reply);
 
             case CUpdateMinigameResultProtocolParameter medal:
-                return await Network.SendUnasked(medal) is { result: true } ? Words.Of($"LATE_REPORT_MEDAL_{medal.result_stat}") : null;
+                return await Ask(medal) is { result: true } ? Words.Of($"LATE_REPORT_MEDAL_{medal.result_stat}") : null;
 
-            case CBattlePlaySaveProtocolParameter save when await CAdventureSaveManager.Instance.IsAhead(save):
-                return await Network.SendUnasked(save) is { is_saved: true } ? Words.Of("LATE_REPORT_ADVENTURE") : null;
+            case CBattlePlaySaveProtocolParameter save when await CAdventureSaveManager.IsAhead(save) is not false and var isAhead:
+                return isAhead == true && await Ask(save) is { is_saved: true } ? Words.Of("LATE_REPORT_ADVENTURE") : null;
 
             case CBattlePlayResetProtocolParameter end when CUserInfo.Instance.HasBattlePlayData:
-                await Network.SendUnasked(end);
+                await Ask(end);
                 return null;
 
             default:
@@ -54,18 +52,30 @@ internal static class LateReports
         }
     }
 
+    private static async Task<TResponse?> Ask<TResponse>(ProtocolParameterBase<TResponse> report) where TResponse : IProtocolResponse
+    {
+        var reply = await CGameNetwork.Instance.SendForCode(report, SenderTells.Everything);
+
+        // What is refused now would be refused again at each login.
+        if (ResultCodes.IsDecision(reply.rsp_code))
+            KeptRequests.Current.Drop((IKeptRequest)report);
+
+        return reply.has_error ? null : reply;
+    }
+
     private static bool IsKnown(CReportEndBattleProtocolParameter battle) =>
         CUserInfo.Instance.GetUserClearedStage(battle.stage_id)?.ClearLv >= battle.clear_lv;
 
     private static string Describe(CReportEndBattleProtocolResponse reply)
     {
         var stage = Tables.CampaignStageTable13.Require(reply.cleared_stage!.stage_id);
-        var rewards = BattleScene.RewardsOf(reply).Select(reward => $"{NameOf(reward.rewardType, reward.uid)} +{reward.qty:N0}");
+        var rewards = string.Join(", ", BattleScene.RewardsOf(reply).Select(Describe));
 
-        return string.Join(", ", rewards.Prepend(Words.Of("LATE_REPORT_BATTLE", BattleWords.HeadingOf(stage))));
+        return $"{Words.Of("LATE_REPORT_BATTLE", BattleWords.HeadingOf(stage))}\n{rewards}".TrimEnd();
     }
 
-    private static string NameOf(USER_RESOURCE_TYPE_12 type, int id) => type == USER_RESOURCE_TYPE_12.Hero
-        ? Tables.HeroBasicTable[id]?.name ?? Tables.PersonaBasicTable[id]?.name ?? ""
-        : Battle_Result.NameOf(type, id);
+    // Personas come among the heroes.
+    private static string? Describe(Data_BattleResult.RewardData reward) => reward.rewardType == USER_RESOURCE_TYPE_12.Hero
+        ? Tables.HeroBasicTable[reward.uid]?.name ?? Tables.PersonaBasicTable[reward.uid]?.name
+        : $"{Battle_Result.NameOf(reward.rewardType, reward.uid)} +{reward.qty:N0}";
 }

@@ -59,19 +59,24 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
     }
 
     /// <summary>
-    /// Whether an unsent save has come further than the server's: the player may have gone on with that one on another device.
+    /// Whether an unsent save has come further than the server's, with which the player may have gone on from another device. Null if the
+    /// server does not tell.
     /// </summary>
-    public async Task<bool> IsAhead(CBattlePlaySaveProtocolParameter unsent)
+    public static async Task<bool?> IsAhead(CBattlePlaySaveProtocolParameter unsent)
     {
         if (!CUserInfo.Instance.HasBattlePlayData)
             return true;
 
-        await SendLoadProtocol();
+        if (await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter()) is not { } reply)
+            return null;
 
-        return Unpack(unsent.save_data) is { } entries
-            && TryRead(entries, AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap ours)
-            && GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap theirs)
-            && ours.mainStageId == theirs.mainStageId && ours.clearedAdvStages.Count > theirs.clearedAdvStages.Count;
+        return Progress(reply.save_data) is var (stage, wins) && Progress(unsent.save_data) is var (ourStage, ourWins)
+            && stage == ourStage && ourWins > wins;
+
+        static (int Stage, int Wins)? Progress(string text) => Unpack(text) is { } entries
+            && TryRead(entries, AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap map) && map.clearedAdvStages is { } won
+                ? (map.mainStageId, won.Count)
+                : null;
     }
 
     /// <summary>Forgets an adventure that is over. A server that cannot be told now hears of it after the next login.</summary>
