@@ -85,6 +85,9 @@ internal sealed class Installation : IDisposable
     public void Answer(string title, string button)
     {
         Pilot.WaitFor($"\"{title}\"");
+
+        // Who reads the question does not press at once.
+        Pilot.Run((float)PressRun.Pause);
         Pilot.Tap($"{Popup_System.Key}/\"{button}\"");
     }
 

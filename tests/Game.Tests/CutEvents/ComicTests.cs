@@ -49,8 +49,8 @@ public sealed class ComicTests : IDisposable
         var presses = 0;
         var gold = UiRect.Create("Gold", UiManager.Instance.dicCanvas[CanvasType.Panel]).Object;
         gold.Get<UiRect>()!.Size = new Vector2(300);
-        gold.Add<Image>().Show("btn/gold");
-        gold.Add<Button>().Action = () => presses++;
+        gold.Add<Image>();
+        (gold.Add<Button>().Role, gold.Get<Button>()!.Action) = (ControlRole.Main, () => presses++);
 
         Play(Cut(LEFT), Cut(RIGHT), Cut(TOP_RIGHT), Cut(TOP_RIGHT, hides: "3"));
         Pilot.Run(0.2f);

@@ -10,6 +10,18 @@ public enum ControlState
     Disabled,
 }
 
+/// <summary>What a control is among those beside it.</summary>
+public enum ControlRole
+{
+    Usual,
+
+    /// <summary>What most players want next, so that one key presses it.</summary>
+    Main,
+
+    /// <summary>It gives something up.</summary>
+    Loss,
+}
+
 /// <summary>Something the player can press. Its whole rectangle takes touches, and it shows its state.</summary>
 public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 {
@@ -29,6 +41,14 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
     public bool ShadesStates { get; set => ChangeState(ref field, value); } = true;
 
     public bool TakesTouches { get; set; } = true;
+
+    public ControlRole Role { get; set; }
+
+    /// <summary>
+    /// Whether a press pays, gives something up or agrees to something. It then takes only presses that are meant for it: see
+    /// <see cref="PressRun"/>.
+    /// </summary>
+    public bool IsBinding { get => field || Role == ControlRole.Loss; set; }
 
     /// <summary>Active, enabled, interactable, and no group above says otherwise.</summary>
     public bool IsUsable => Interactable && IsActiveAndEnabled && UiGroup.Allows(Object);

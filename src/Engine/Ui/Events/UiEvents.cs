@@ -98,6 +98,9 @@ public sealed class UiEvents
 
         if (_lock.IsLocked)
         {
+            if (_input.WasReleased())
+                PressRun.Current.TakesClick(_input.Pointer, null);
+
             LetGo(pointer);
             Hover(null);
             Send(Focus, _input, static (InputField field, InputState input) => field.TypeAhead(input));
@@ -180,7 +183,10 @@ public sealed class UiEvents
         var clickable = _clickable;
         LetGo(pointer);
 
-        if (clickable == null || Nearest<IClickHandler>(HitTest.Top(pointer.Position)) != clickable)
+        if (clickable != null && Nearest<IClickHandler>(HitTest.Top(pointer.Position)) != clickable)
+            clickable = null;
+
+        if (!PressRun.Current.TakesClick(pointer.Position, clickable) || clickable == null)
             return;
 
         _clickedAny.OnNext(clickable);

@@ -198,7 +198,7 @@ public sealed partial class Fabricator
     private void CheckLeverLed()
     {
         ShowOnly(leverLedColor, isLeverOn ? TabIndex : -1);
-        btn_Pull.Object.Get<Image>()!.Show(isLeverOn ? "btn/gold" : "btn/dark");
+        btn_Pull.SetRole(isLeverOn ? ControlRole.Main : ControlRole.Usual, "btn/dark");
         btn_Pull.Label!.Color = Theme.Current.Color(isLeverOn ? "ink" : "soft");
     }
 

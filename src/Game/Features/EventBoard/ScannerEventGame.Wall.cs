@@ -72,6 +72,7 @@ public sealed partial class ScannerEventGame
                 continue;
 
             var stone = block.Object.Add<EventStone>();
+            stone.IsBinding = true;
             (stone.Action, stone.Hovered) = (() => OnBlockClicked(block, cell).Forget(), isOver => Aim(block, isOver));
         }
     }

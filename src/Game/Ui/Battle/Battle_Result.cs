@@ -133,7 +133,7 @@ public sealed partial class Battle_Result : UiBase
 
     private void DressExit(bool isOnlyWayOn)
     {
-        _exit.Object.Get<Image>()!.Show(isOnlyWayOn ? "btn/gold" : "btn/dark");
+        _exit.SetRole(isOnlyWayOn ? ControlRole.Main : ControlRole.Usual, "btn/dark");
         _exit.Label!.Color = Theme.Current.Color(isOnlyWayOn ? "ink" : "text");
     }
 

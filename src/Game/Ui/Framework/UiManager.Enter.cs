@@ -9,8 +9,20 @@ public sealed partial class UiManager
     private static readonly Key[] StoryKeys = [Key.Space, Key.Enter, Key.Escape];
 
     private Button? _heldByKey;
-    private Key _goldKey;
+    private Key _mainKey;
     private bool _wasTyping;
+
+    /// <summary>The button that the Enter key presses as things stand.</summary>
+    /// <remarks>Beside a remark the screen behind stays usable, but the key must not pay there while the remark offers something else.</remarks>
+    public static Button? MainButton
+    {
+        get
+        {
+            var buttons = SceneManager.Current.FindAll<Button>().FindAll(IsReachableMain);
+
+            return buttons.Find(button => button.Object.InParents<UiPopup>() is { IsRemark: true }) ?? (buttons is [var only] ? only : null);
+        }
+    }
 
     // The last in the tree lies in front.
     private static bool IsForStory(Key key) => SceneManager.Current.FindAll<IStoryKeys>().FindLast(story => story.TryUse(key)) is not null;
@@ -21,14 +33,17 @@ public sealed partial class UiManager
         foreach (var key in StoryKeys)
         {
             if (input.WasPressed(key) && !_wasTyping && !InputLock.Current.IsLocked && IsForStory(key))
+            {
+                PressRun.Current.TakesKey(null);
                 input.Take(key);
+            }
         }
     }
 
     // Enter ends the typing in a field earlier in the same frame, and must not do a second thing.
-    private void WatchGoldKeys(InputState input)
+    private void WatchMainKeys(InputState input)
     {
-        if (_heldByKey != null && (InputLock.Current.IsLocked || !input.IsHeld(_goldKey)))
+        if (_heldByKey != null && (InputLock.Current.IsLocked || !input.IsHeld(_mainKey)))
         {
             _heldByKey.OnPointerUp(default);
             _heldByKey = null;
@@ -36,27 +51,25 @@ public sealed partial class UiManager
 
         var key = input.WasPressed(Key.Enter) ? Key.Enter : Key.Space;
 
-        if (input.WasPressed(key) && !_wasTyping && !InputLock.Current.IsLocked && GoldButton() is { } button
-            && (key == Key.Enter || button.Object.InParents<UiPopup>() is { OnlyTells: true }))
+        if (input.WasPressed(key) && !_wasTyping)
         {
-            (_heldByKey, _goldKey) = (button, key);
-            button.OnPointerDown(default);
-            button.OnClick(default);
+            var button = InputLock.Current.IsLocked ? null : MainButtonFor(key);
+
+            if (PressRun.Current.TakesKey(button?.Object) && button != null)
+            {
+                (_heldByKey, _mainKey) = (button, key);
+                button.OnPointerDown(default);
+                button.OnClick(default);
+            }
         }
 
         _wasTyping = UiEvents.Current.Focus != null;
     }
 
-    // Beside a remark the screen behind stays usable, but the key must not pay there while the remark offers something else.
-    private static Button? GoldButton()
-    {
-        var golds = SceneManager.Current.FindAll<Button>().FindAll(IsReachableGold);
+    private static Button? MainButtonFor(Key key) =>
+        MainButton is { } button && (key == Key.Enter || button.Object.InParents<UiPopup>() is { OnlyTells: true }) ? button : null;
 
-        return golds.Find(button => button.Object.InParents<UiPopup>() is { IsRemark: true }) ?? (golds is [var only] ? only : null);
-    }
-
-    // The scanner's great button is golden too, with a picture of its own.
-    private static bool IsReachableGold(Button button) =>
-        button.IsUsable && button.Object.Get<Image>()?.Picture?.Name is "btn/gold" or "spin"
+    private static bool IsReachableMain(Button button) =>
+        button is { Role: ControlRole.Main, IsUsable: true }
         && button.Object.InParents<UiBase>() is not { EnterPressesGold: false } && Sight.OpenPoint(button.Object) is not null;
 }

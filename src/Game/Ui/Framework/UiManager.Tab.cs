@@ -10,7 +10,7 @@ public sealed partial class UiManager
     private Control? _framed;
     private Look _lookBefore;
 
-    private static bool IsLoss(Control control) => control.Object.Get<Image>()?.Picture?.Name is "btn/danger";
+    private static bool IsLoss(Control control) => control.Role == ControlRole.Loss;
 
     /// <summary>Frames the next thing that can be pressed, or with -1 the one before, as Tab does.</summary>
     public void FrameNext(int step)
@@ -38,6 +38,7 @@ public sealed partial class UiManager
         }
         else if (_framed != null && !_wasTyping && input.WasPressed(Key.Enter))
         {
+            PressRun.Current.TakesKey(null);
             input.Take(Key.Enter);
             UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
         }

@@ -85,7 +85,7 @@ public sealed partial class UiManager : Singleton<UiManager>
             OnEscape();
 
         WatchTab(input);
-        WatchGoldKeys(input);
+        WatchMainKeys(input);
     }
 
     /// <summary>The view is inactive: none of its hooks has run yet.</summary>

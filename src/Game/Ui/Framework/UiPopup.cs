@@ -16,7 +16,7 @@ public class UiPopup : UiBase
     /// <summary>How its opener takes it away once <see cref="OnHideAsync"/> has ended.</summary>
     public Action<UiPopup>? actClose { get; set; }
 
-    /// <summary>Whether it is a remark beside the open panel, which goes when the player turns to another panel.</summary>
+    /// <summary>Whether it is a remark beside the open panel, which stays usable and in sight.</summary>
     public virtual bool IsRemark => false;
 
     /// <summary>Whether its gold button decides nothing, but goes on to the next page or closes.</summary>
@@ -50,11 +50,20 @@ public class UiPopup : UiBase
         if (IsShown)
             Play(ClosingSound);
 
+        // What lies behind can be pressed from the beginning of the fade, and is in full sight only at its end.
+        Uncover();
         ScaleFrame(0, hide, duration);
         await base.OnHideAsync(duration, finished);
+        Uncover();
 
         if (!Object.ActiveSelf)
             actClose?.Invoke(this);
+    }
+
+    private void Uncover()
+    {
+        if (!IsRemark)
+            PressRun.Current.Uncover();
     }
 
     private static void Play(string? sound)

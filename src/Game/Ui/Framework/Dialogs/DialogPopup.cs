@@ -30,6 +30,9 @@ public abstract class DialogPopup : UiPopup
         popupInfo = info;
         DropPiece();
 
+        // Its buttons may have the same words as those of the question before.
+        PressRun.Current.Uncover();
+
         (txt_Title.Text, txt_Contents.Text) = (info.mb_Title ?? "", info.mb_Message ?? "");
         trs_Title.Object.SetActive(!string.IsNullOrEmpty(info.mb_Title));
         txt_Contents.Object.SetActive(info.pieceData is null);
@@ -49,6 +52,7 @@ public abstract class DialogPopup : UiPopup
                 continue;
 
             (group.IsMain, group.txt_BtnName.Text) = (buttons[index] == (main ?? buttons[0]), buttons[index].name);
+            group.btn_Comp.IsBinding = buttons.Count > 1;
             group.Bind(buttons[index], press);
         }
     }
@@ -88,8 +92,9 @@ public sealed class Group_BtnInfo
     internal void Bind(ButtonInfo info, Action<ButtonInfo> press)
     {
         var isGold = IsMain && info is { isDimmed: false, isQuiet: false, isLoss: false };
+        var isRed = info is { isLoss: true, isDimmed: false };
 
-        btn_Image.Show(info is { isLoss: true, isDimmed: false } ? "btn/danger" : isGold ? "btn/gold" : "btn/steel");
+        btn_Comp.SetRole(isRed ? ControlRole.Loss : isGold ? ControlRole.Main : ControlRole.Usual, "btn/steel");
         btn_Image.Color = info.isDimmed ? Dimmed : Lit;
         txt_BtnName.Color = Theme.Current.Color(isGold ? "ink" : "text").WithAlpha(info.isDimmed ? DimmedLabel : 1);
         btn_Comp.Interactable = true;

@@ -11,7 +11,8 @@ public sealed class Popup_System : DialogPopup
 
     internal bool AwaitsAnswer => !usedAction && popupInfo?.mb_BtnInfos is { Count: > 0 };
 
-    public override bool PopupEscapeKeyAvailable() => popupInfo is not { closeOnlyMainButton: true };
+    /// <summary>Not while it fades out, which every stroke would begin anew, with the game waiting for its end.</summary>
+    public override bool PopupEscapeKeyAvailable() => IsShown && popupInfo is not { closeOnlyMainButton: true };
 
     public void SetData(MessageBoxInfo info)
     {

@@ -13,6 +13,8 @@ public sealed class Popup_ToastMessage : UiPopup
     private RichText txt_Contents = null!;
     private float _drop;
 
+    public override bool IsRemark => true;
+
     protected override string OpeningSound => "ui.toast";
 
     protected override string? ClosingSound => null;

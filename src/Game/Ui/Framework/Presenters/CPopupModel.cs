@@ -179,6 +179,7 @@ public sealed partial class CPopupModel : Model
     {
         var wasOnTop = m_OpenTagStack is [.., var top] && top.Tag == tag;
 
+        PressRun.Current.Uncover();
         m_OpenTagStack.RemoveAll(entry => entry.Tag == tag);
 
         if (wasOnTop)
