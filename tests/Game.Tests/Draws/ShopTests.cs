@@ -66,6 +66,26 @@ public sealed class ShopTests
     }
 
     [Fact]
+    public void A_price_that_takes_most_of_the_purse_is_asked_for_once()
+    {
+        using var visit = new SpendingVisit(ContentType.Shop, _ => OfflineSession.Cheat(server => server.User.minerals = 10_000));
+        var cheapest = SceneManager.Current.FindAll<CShopProductPresenter>().MinBy(cell => cell.ProductData.payment_qty)!;
+
+        foreach (var answer in (string[])["btn_Comp#2", "btn_Comp#1"])
+        {
+            Assert.Equal(10_000, visit.User.Minerals.CurrentValue);
+            visit.Pilot.Tap(cheapest.Object.InChildren<Button>()!);
+            visit.Pilot.WaitFor("popup_system");
+            visit.Pilot.Run(1);
+            visit.Pilot.Tap($"popup_system/{answer}");
+            visit.Pilot.WaitUntilGone("popup_system");
+        }
+
+        visit.Pilot.WaitFor("POP_ShopSuccess");
+        Assert.Equal(10_000 - cheapest.ProductData.payment_qty, visit.User.Minerals.CurrentValue);
+    }
+
+    [Fact]
     public void A_refused_purchase_shows_no_success_and_can_be_tried_again()
     {
         using var visit = new SpendingVisit(ContentType.Shop, _ => OfflineSession.Cheat(server => server.User.minerals = 0));

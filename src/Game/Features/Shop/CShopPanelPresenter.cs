@@ -1,3 +1,4 @@
+using Kav.App;
 using Kav.Ui.Hud;
 using static Kav.Framework.CConstants;
 
@@ -47,6 +48,9 @@ public sealed class CShopPanelPresenter : CBelowHudPanelPresenter<IShopPanelView
 
     private async Task OnPurchase(CShopProductPresenter cell)
     {
+        if (ShopOffers.DearShare(cell.ProductData) is { } share && !await AskToSpend(cell.ProductData, share).For(this))
+            return;
+
         using var busy = EventSystemScope.Lock();
         cell.View.EnableButton = false;
 
@@ -59,6 +63,14 @@ public sealed class CShopPanelPresenter : CBelowHudPanelPresenter<IShopPanelView
         {
             cell.View.EnableButton = true;
         }
+    }
+
+    private static Task<bool> AskToSpend(ProductTable12Data product, float share)
+    {
+        var question = Words.Of(
+            "SHOP_DEAR_POPUP_DESC_1", product.payment_qty, ResourceBundle.GetRewardName(product.payment_type), (int)(100 * share), product.name);
+
+        return SystemDialogs.Ask("SHOP_DEAR_POPUP", "BUY", "CANCEL", question);
     }
 
     // The goods reach their counter once the window no longer covers it.

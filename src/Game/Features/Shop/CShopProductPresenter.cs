@@ -28,10 +28,10 @@ public sealed class CShopProductPresenter : Presenter<IShopProductView>
             View.ResourcePrice = product.payment_qty;
 
         user.GetUserResourceReactive(product.purchase_type)?.Subscribe(amount => ShowStock(amount, product)).AddTo(this);
-        user.GetUserResourceReactive(product.payment_type)?.Subscribe(purse =>
+        user.GetUserResourceReactive(product.payment_type)?.Subscribe(_ =>
         {
             View.IsAffordable = ShopOffers.CanPay(product);
-            View.ShareOfPurse = purse > 0 ? (float)product.payment_qty / purse : 0;
+            View.DearShare = ShopOffers.DearShare(product);
         }).AddTo(this);
         View.OnClickPurchaseAsObservable().Subscribe(_ => m_OnPurchase.OnNext(this)).AddTo(this);
     }
@@ -70,8 +70,8 @@ public interface IShopProductView
 
     bool IsAffordable { set; }
 
-    /// <summary>How much of what the player has the price would take. Most of it is a warning.</summary>
-    float ShareOfPurse { set; }
+    /// <summary>Warns of a price that would take most of what the player has; null for one that does not.</summary>
+    float? DearShare { set; }
 
     /// <summary>Shows the product's name, the name of its goods, the sign of its currency, and whether it is hot.</summary>
     void Describe(ProductTable12Data product);
@@ -85,8 +85,6 @@ public interface IShopProductView
 /// <summary>The card of one product.</summary>
 public sealed class CShopProductView : View, IShopProductView
 {
-    private const float MostOfPurse = 0.5f;
-
     private Image m_IconImage = null!;
     private Label m_QuantityText = null!;
     private Button m_PurchaseButton = null!;
@@ -124,15 +122,13 @@ public sealed class CShopProductView : View, IShopProductView
 
     public bool IsAffordable { set => m_PriceText.Color = Theme.Current.Color(value ? "text" : "bad"); }
 
-    public float ShareOfPurse
+    public float? DearShare
     {
         set
         {
-            var isDear = value is > MostOfPurse and <= 1;
-
-            m_PurchaseButton.Object.Get<Image>()!.Show(isDear ? "btn/danger" : "btn/steel");
-            txt_Dear.SetActive(isDear);
-            txt_Dear.Text = Words.Of("SHOP_DEAR", (int)(100 * value));
+            m_PurchaseButton.SetRole(value is null ? ControlRole.Usual : ControlRole.Loss, "btn/steel");
+            txt_Dear.SetActive(value is not null);
+            txt_Dear.Text = value is { } share ? Words.Of("SHOP_DEAR", (int)(100 * share)) : "";
         }
     }
 

@@ -3,6 +3,8 @@ namespace Kav.Features.Shop;
 /// <summary>What the shop sells, and the buying itself. It knows no screen.</summary>
 public static class ShopOffers
 {
+    private const float MostOfPurse = 0.5f;
+
     /// <summary>The dearest first.</summary>
     public static IEnumerable<ProductTable12Data> Products => Tables.ProductTable12.Values.OrderByDescending(row => row.payment_qty);
 
@@ -10,6 +12,15 @@ public static class ShopOffers
     public static bool CanPay(ProductTable12Data product) =>
         product.payment_type == USER_RESOURCE_TYPE_12.Credit
         || CUserInfo.Instance.CheckEnoughUserResource(product.payment_type, product.payment_qty);
+
+    /// <summary>The share of the player's purse that the price would take, if that is most of it; null for any other price.</summary>
+    public static float? DearShare(ProductTable12Data product)
+    {
+        var purse = CUserInfo.Instance.GetUserResource(product.payment_type);
+        var share = purse > 0 ? (float)product.payment_qty / purse : 0;
+
+        return share is > MostOfPurse and <= 1 ? share : null;
+    }
 
     /// <summary>
     /// Buys, and books the price; the goods are for the caller to hand over. Null if it was refused or lost; then the player has been told.
