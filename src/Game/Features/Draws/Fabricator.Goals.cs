@@ -8,8 +8,6 @@ namespace Kav.Features.Draws;
 // Dwindle's suggestion on the way in.
 public sealed partial class Fabricator
 {
-    private const int BubbleGraceMilliseconds = 1000;
-
     private static void DeleteGrowthGoalProduceData()
     {
         if (Preferences.GetValue(GrowthGoalProduceInfo.SettingsKey, "") != "")
@@ -54,13 +52,6 @@ public sealed partial class Fabricator
             takesEnter = true,
             okAction = () => TakeSuggestion(draw),
         });
-
-        // Once there has been time to read it, a click anywhere sends him away.
-        var bubble = Ui.GetPopup<Popup_Davuzaz_Speech>()!;
-
-        await bubble.Delay(BubbleGraceMilliseconds, Clock.Scaled);
-        await bubble.Until(() => InputState.Current.WasReleased() || !IsIdle);
-        MascotAnnouncer.Dismiss();
     }
 
     private void TakeSuggestion(SelectedIndex draw)

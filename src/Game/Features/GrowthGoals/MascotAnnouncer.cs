@@ -8,6 +8,9 @@ public sealed class MascotAnnouncer : Component
     /// <summary>Seconds after which a speech makes way for one that waits.</summary>
     private const float ReadingSeconds = 2.5f;
 
+    /// <summary>Seconds after which a click anywhere else turns an offer down.</summary>
+    private const float GraceSeconds = 1;
+
     private readonly List<(Data_PopupDavuzazSpeech Speech, object? Topic)> _waiting = [];
     private Data_PopupDavuzazSpeech? _speech;
     private float _shownFor;
@@ -62,6 +65,15 @@ public sealed class MascotAnnouncer : Component
             return;
 
         _shownFor += Time.UnscaledDelta;
+
+        // Went an offer by itself, the Enter that was meant for it would press a button of the screen behind.
+        if (_speech is { takesEnter: true })
+        {
+            if (_shownFor > GraceSeconds && InputState.Current.WasReleased())
+                Dismiss();
+
+            return;
+        }
 
         if (_shownFor < (_waiting.Count > 0 && !_isHeld ? ReadingSeconds : VisualizationController.POPUP_DURATION))
             return;

@@ -24,7 +24,10 @@ public sealed class Data_PopupDavuzazSpeech : ISetData
     public bool btnInteractable = true;
     public MascotPlace place;
 
-    /// <summary>Whether Enter takes the offer up. Not where the player presses that key again and again for the screen behind.</summary>
+    /// <summary>
+    /// Whether Enter takes the offer up, which then stays until the player has answered it or clicked on something else. Not where the
+    /// player presses that key again and again for the screen behind.
+    /// </summary>
     public bool takesEnter;
 }
 
