@@ -187,7 +187,7 @@ public sealed class LobbyTests
     [InlineData(0, null, false)]
     [InlineData(60, 1439, false)]
     [InlineData(60, 1440, true)]
-    public void The_event_notice_is_silenced_for_a_day(int secondsLeft, int? minutesSinceMark, bool shown)
+    public void The_event_notice_is_silenced_for_a_day_by_whoever_asks_for_that(int secondsLeft, int? minutesSinceMark, bool shown)
     {
         using var visit = new LobbyVisit();
         var info = new CScanEventInfoPacket { event_id = 7, remain_time = secondsLeft };
@@ -195,6 +195,7 @@ public sealed class LobbyTests
         if (minutesSinceMark is { } minutes)
         {
             CScanEventOpenPopup.Open(info, () => { });
+            visit.Pilot.Tap("tgl_DontShow");
             visit.Pilot.Tap("\"Noted\"");
             visit.Pilot.Run(2);
             Assert.False(UiManager.Instance.HasOpenPopups);

@@ -27,9 +27,7 @@ public sealed class CScanEventOpenPopup : UiPiece
         _notice = data as Data_CScanEventOpenPopup;
         (_endsAt, _shownSeconds) = (Time.UtcNow.AddSeconds(_notice?.remainTime ?? 0), -1);
         ShowTimeLeft();
-
-        // Once a day is enough, unless the player asks for more.
-        tgl_DontShow.SetSilently(true);
+        tgl_DontShow.SetSilently(false);
     }
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
