@@ -64,6 +64,33 @@ public sealed class FabricatorTests
     }
 
     [Theory]
+    [InlineData("BTN_Persona1", 7, true)]
+    [InlineData("BTN_Persona1", 7, false)]
+    [InlineData("BTN_HeroOnlyStar", 40, false)]
+    public void Whoever_hurries_through_the_show_draws_only_once(string toggle, int framesBetweenPresses, bool byKey)
+    {
+        using var visit = new SpendingVisit();
+        visit.Pilot.Tap(toggle);
+        var price = long.Parse(TextOf($"{toggle}/txt_Price"), NumberStyles.AllowThousands);
+        var purse = visit.User.SpecialPieces.CurrentValue + visit.User.Stars.CurrentValue;
+        visit.Pilot.Run(1);
+        visit.Pilot.Tap("btn_Pull");
+
+        for (var frames = 0; frames < 1500; frames += framesBetweenPresses)
+        {
+            visit.Pilot.Frames(framesBetweenPresses);
+
+            if (byKey)
+                visit.Pilot.Strike(Key.Enter);
+            else
+                visit.Pilot.TapAt(new Vector2(0, -420));
+        }
+
+        Assert.True(Shows("uiMachine"));
+        Assert.Equal(purse - price, visit.User.SpecialPieces.CurrentValue + visit.User.Stars.CurrentValue);
+    }
+
+    [Theory]
     [InlineData("refused")]
     [InlineData("lost")]
     [InlineData("empty")]

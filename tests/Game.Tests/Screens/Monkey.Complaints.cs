@@ -15,7 +15,7 @@ internal sealed partial class Monkey
     private static readonly string[] TopBars =
         ["panel_mainhud", "panel_scanhud", "UI_Hud", "UI_LabHud", "UI_CapsuleHud", "UI_CollectionHud", "UI_ScanHud", "trs_OwnBar"];
 
-    private static readonly string[] Rooms = ["panel_lab_main", "panel_souldive", "panel_cargo", "panel_fabricator", "panel_shop"];
+    private static readonly string[] RoomPanels = ["panel_lab_main", "panel_souldive", "panel_cargo", "panel_fabricator", "panel_shop"];
 
     private double _lastChoiceAt;
     private string? _lastOddity;
@@ -76,7 +76,7 @@ internal sealed partial class Monkey
         if (!CSceneBase.UseNewUiSystem || ui.GetPanel("panel_lobby") != null)
             return null;
 
-        return Rooms.Where(room => ui.GetPanel(room) is { IsShown: true }).ToList() switch
+        return RoomPanels.Where(room => ui.GetPanel(room) is { IsShown: true }).ToList() switch
         {
             [] when ui.CurrentPanel is not Panel_LobbyNew { IsShown: true } => $"the lobby is not whole; '{ui.currentPanel}' is current",
             [var room] when Panel_LobbyNew.Instance is { IsShown: true } => $"the lobby's cards stay beneath {room}",
@@ -87,6 +87,9 @@ internal sealed partial class Monkey
 
     private string? Complaint()
     {
+        if (_accident is not null)
+            return _accident;
+
         var oddity = Oddity();
 
         // What two moves in a row have found may still be a fade, so he keeps his hands still and watches.

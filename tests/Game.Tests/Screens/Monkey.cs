@@ -58,7 +58,10 @@ internal sealed partial class Monkey : IDisposable
             if (MovesMade++ % MovesPerMood == 0)
                 _isRestless = _dice.Next(3) == 0;
 
-            Move();
+            if (IsHasty)
+                Hurry();
+            else
+                Move();
 
             // Mostly he is quicker than any fade.
             _pilot.Frames(_dice.Next(4) == 0 ? _dice.Next(90) : _dice.Next(6));
@@ -95,6 +98,7 @@ internal sealed partial class Monkey : IDisposable
         _loop?.Dispose();
         _loop = new GameLoop(_calendar, Seed, _folder.FullName);
         (_pilot, _lastChoiceAt) = (new Pilot(_loop), 0);
+        (_offer, _owned, _accident) = (default, null, null);
         EntryTutorialManager.Instance.SkipsUnasked = true;
         _prepare?.Invoke();
         _start();

@@ -15,4 +15,14 @@ public sealed class MonkeyTests
 
         Assert.Contains("panel_mainhud", monkey.Visited);
     }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(7)]
+    public void Pressing_on_and_on_costs_nothing_that_there_was_no_time_to_see(int seed)
+    {
+        using var monkey = Monkey.InHaste(seed);
+
+        monkey.Play(moves: 40);
+    }
 }

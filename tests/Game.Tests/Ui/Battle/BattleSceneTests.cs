@@ -141,6 +141,11 @@ public sealed class BattleSceneTests
         pilot.Tap("btn_pause");
         pilot.Run(1);
         pilot.Tap(way);
+        pilot.Run(2);
+
+        // The question opens with no answer under the pointer.
+        pilot.TapAt(InputState.Current.Pointer);
+        pilot.Run(1);
         pilot.Tap("\"Yes\"");
         pilot.Run(1);
         battle.WaitForScene(SceneType.Campaign);
