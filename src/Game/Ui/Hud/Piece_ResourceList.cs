@@ -3,10 +3,12 @@ namespace Kav.Ui.Hud;
 /// <summary>Says of each resource in the bar what it is good for and where it is found.</summary>
 public sealed class Piece_ResourceList : UiPiece
 {
-    private const int Width = 1000;
-    private const int EntryHeight = 124;
-    private const int FrameHeight = 260;
-    private const int Tallest = 1010;
+    private const int EntryHeight = 100;
+    private const int FrameHeight = 268;
+
+    // In this size its buttons lie over nothing that a second click would change: the lock of gear, or the scanner's bet.
+    private const int Width = 1160;
+    private const int Tallest = 868;
 
     [Child("grp_Resources")]
     private Dictionary<int, Group_Resources> dic_Resources = null!;
