@@ -36,7 +36,7 @@ internal sealed partial class Traveller
 
         Enter(ContentType.Scanner, "UI_CollectionMap");
         var open = OnScreen<CCollectionScannerItemPresenter>().FindAll(card => card.IsOpen);
-        var next = open.MinBy(card => _rounds.GetValueOrDefault(card.ScannerId))!;
+        var next = open.MinBy(card => (HasAllGold(card.ScannerId), _rounds.GetValueOrDefault(card.ScannerId)))!;
         var card = $"snap_Scanners/\"{next.ScannerName}\"";
 
         if (next.ScannerId != User.CurrentScannerIdx)
@@ -79,6 +79,9 @@ internal sealed partial class Traveller
             Settle();
         }
     }
+
+    private bool HasAllGold(int scanner) =>
+        _medals.Count(medal => medal.Key.Scanner == scanner && medal.Value == Gold) == MiniGameZones.Count;
 
     private void WatchZones()
     {

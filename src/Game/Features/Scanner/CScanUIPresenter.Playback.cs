@@ -119,7 +119,7 @@ public sealed partial class CScanUIPresenter
             return;
         }
 
-        // Nobody may be looking, and a new level is a moment to look.
+        // Whoever has looked away finds the machine at rest, and is told why.
         var endsAuto = IsInAuto;
 
         if (endsAuto)
