@@ -36,7 +36,7 @@ internal sealed class WindowsDesktop : IDesktop, IDisposable
         return Disposable.Create(() => _reminders.Remove(reminder));
     }
 
-    public void Excuse(string game, string reason) => MessageBox(0, reason, game, ErrorInFront);
+    public void Excuse(string game, string reason) => _ = MessageBox(0, reason, game, ErrorInFront);
 
     // Windows would show a dead game's icon until the pointer comes across it.
     public void Dispose() => _reminders.Dispose();

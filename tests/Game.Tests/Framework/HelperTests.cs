@@ -200,7 +200,9 @@ public sealed class HelperTests : EngineTest
     {
         var path = Path.Combine(Directory.CreateDirectory(DataFolder.Current.Root).FullName, "file");
 
-        Assert.False(Task.Run(() => CMiscFunc.BeginDownload(path, url, _ => { })).GetAwaiter().GetResult());
+        bool Fetch() => Task.Run(() => CMiscFunc.BeginDownload(path, url, _ => { })).GetAwaiter().GetResult();
+
+        Assert.False(Fetch());
     }
 
     [Fact]
