@@ -122,7 +122,7 @@ public sealed class AuthManager : CSingleton<AuthManager>
     internal static AuthOutcome Refusal(IProtocolResponse reply) =>
         AuthOutcome.Failed(CGameNetwork.Instance.HasEndedSession(reply) ? 0 : reply.rsp_code);
 
-    /// <summary>Forgets where one player was going, and all that this device remembers of them, such as map marks and the scanner's bet.</summary>
+    /// <summary>Forgets where one player was going, and all that this device remembers of them.</summary>
     public static void ForgetLocalProgress()
     {
         PlayerSettings.Forget();

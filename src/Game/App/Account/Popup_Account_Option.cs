@@ -39,7 +39,7 @@ public sealed class Popup_Account_Option : UiPopup
         btn_AccountWithdrawal.Object.SetActive(hasMore && !CGameNetwork.IsOffline);
     }
 
-    /// <param name="warning">What is lost, unless it is what that costs this account.</param>
+    /// <param name="warning">The end of the warning's key; by default the one that fits this account.</param>
     internal static Task<bool> AskToStartOver(string? warning = null) =>
         AccountDialogs.Confirm(StartOver, AccountDialogs.Text(StartOver, warning ?? AccountDialogs.ForAccount), EraseWord);
 
