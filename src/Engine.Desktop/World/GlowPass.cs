@@ -12,7 +12,10 @@ internal sealed class GlowPass(WorldResources resources) : IDisposable
     private const int NearRows = 180;
 
     private const int WideRows = 72;
-    private const int SoftRows = 360;
+    private const int SoftRows = 270;
+
+    /// <summary>A distance is less blurred than a glow.</summary>
+    private const float SoftReach = 0.7f;
 
     private readonly RenderTarget _near = new();
     private readonly RenderTarget _nearAcross = new();
@@ -32,7 +35,7 @@ internal sealed class GlowPass(WorldResources resources) : IDisposable
         var (look, isSoft) = (StageLook.Current, float.IsFinite(sharpUntil));
 
         if (isSoft)
-            Blur(scene, _softAcross, _soft, SoftRows);
+            Blur(scene, _softAcross, _soft, SoftRows, SoftReach);
 
         Rlgl.DisableFramebuffer();
         Rlgl.Viewport(viewport.X, viewport.Y, viewport.Width, viewport.Height);
@@ -56,10 +59,10 @@ internal sealed class GlowPass(WorldResources resources) : IDisposable
             target.Dispose();
     }
 
-    private void Blur(RenderTarget from, RenderTarget across, RenderTarget to, int rows)
+    private void Blur(RenderTarget from, RenderTarget across, RenderTarget to, int rows, float reach = 1)
     {
-        Filter("blur", from, across, rows, Vector2.UnitX);
-        Filter("blur", across, to, rows, Vector2.UnitY);
+        Filter("blur", from, across, rows, reach * Vector2.UnitX);
+        Filter("blur", across, to, rows, reach * Vector2.UnitY);
     }
 
     /// <param name="step">In texels of the target.</param>

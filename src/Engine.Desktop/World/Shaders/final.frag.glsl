@@ -21,7 +21,10 @@ void main()
     if (uSharp.x > 0.0)
     {
         float away = uSharp.y * uSharp.z / (uSharp.z - texture(uDepth, uv).r * (uSharp.z - uSharp.y));
-        color = mix(color, texture(uSoft, uv).rgb, ramp(uSharp.x, uSharp.x * 2.0, away));
+        float soft = ramp(uSharp.x, uSharp.x * 2.0, away);
+
+        if (soft > 0.0)
+            color = mix(color, texture(uSoft, uv).rgb, soft);
     }
 
     vec3 glow = texture(uGlow, uv).rgb * 0.6 + texture(uWideGlow, uv).rgb * 0.9;
