@@ -24,7 +24,7 @@ public sealed partial class CUserInfo
         ? UserHeroes.Where(hero => !hero.HasPersona).MaxBy(hero => hero.Level)
         : null;
 
-    /// <summary>That hero, if the squad has a place free.</summary>
+    /// <summary>A hero who could fill a free place of the squad, if only a persona that is to spare were linked.</summary>
     public CUserHeroVO? LeftBehind => UserHeroes.Count(hero => hero.HasPersona) < Limits.SquadSize ? UnlinkedHero : null;
 
     internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);

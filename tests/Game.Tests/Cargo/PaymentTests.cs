@@ -123,7 +123,8 @@ public sealed class PaymentTests
 
             case "lab":
                 visit.Cargo.OnHide();
-                visit.Pilot.Finish(Panel_Lab_Main.Open(new() { actor_idx = visit.User.UserHeroes.First(hero => hero.HasPersona).HeroIdx }));
+                var linked = visit.User.UserHeroes.First(hero => hero.HasPersona);
+                visit.Pilot.Finish(Panel_Lab_Main.Open(new() { actor_idx = linked.HeroIdx }));
                 MascotAnnouncer.Dismiss();
                 break;
 

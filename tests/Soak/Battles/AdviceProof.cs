@@ -61,9 +61,9 @@ public sealed class AdviceProof : IProof
         for (var tries = 0; tries <= Tries; tries++)
         {
             using var loop = new GameLoop();
-            var isWon = new BareBattle(new() { StageId = stageId, heroesInfoArr = squad, Seed = seed * (Tries + 1) + tries }).Finish().IsWon;
+            var fight = new BareBattle(new() { StageId = stageId, heroesInfoArr = squad, Seed = seed * (Tries + 1) + tries });
 
-            if (isWon)
+            if (fight.Finish().IsWon)
                 return tries;
 
             Heed(squad);
@@ -88,7 +88,9 @@ public sealed class AdviceProof : IProof
         }
 
         var grading = new BattleFormulaDataPackage();
-        grading.Grade(BattleScoreInput.GetDataFromRuntime(), BattleHeroFormationInput.GetDataFromRuntime(), BattleResultInput.GetDataFromRuntime());
+
+        grading.Grade(
+            BattleScoreInput.GetDataFromRuntime(), BattleHeroFormationInput.GetDataFromRuntime(), BattleResultInput.GetDataFromRuntime());
         heroes.ForEach(hero => hero.heroLevel += grading.data3.LevelsForNextTry);
 
         static bool IsPersonaSlow(SpawnHeroInfo hero) => DefeatAdvice.IsPersonaSlow(hero.heroLevel, hero.personaLevel);

@@ -14,7 +14,9 @@ public static class LabPlayers
     private const int RecruitLevel = 4;
     private const int Plenty = 60;
 
-    /// <summary>Past the guides, with a whole squad, free heroes and personas, spare gear of every kind, and something of all stores.</summary>
+    /// <summary>
+    /// Past the guides, with a whole squad, free heroes and personas, spare gear of every kind, and something of all stores.
+    /// </summary>
     public static void Stock()
     {
         var user = CUserInfo.Instance;
@@ -25,7 +27,11 @@ public static class LabPlayers
         while (user.LeftBehind is { } hero)
         {
             var persona = user.UserPersonas.First(persona => persona.HeroIdx == CUserInfo.NoHero);
-            OfflineSession.SendAtOnce(new CApplyMountPersonaProtocolParameter { hero_idx = hero.HeroIdx, persona_idx = persona.PersonaIdx, is_mount = true });
+
+            OfflineSession.SendAtOnce(new CApplyMountPersonaProtocolParameter
+            {
+                hero_idx = hero.HeroIdx, persona_idx = persona.PersonaIdx, is_mount = true,
+            });
         }
 
         OfflineSession.Cheat(server =>
