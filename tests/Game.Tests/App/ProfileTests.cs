@@ -37,6 +37,21 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void Enter_behind_the_last_letter_confirms_the_name()
+    {
+        using var game = new HeadlessGame();
+
+        UiBoot.RunStandalone();
+        Piece_ProfileName.Open();
+        game.Pilot.Reach("\"Cancel\"");
+        game.Pilot.Type("Ember");
+        game.Pilot.Strike(Key.Enter);
+        game.Pilot.Run(1);
+
+        Assert.Equal("Ember", game.User.Nickname);
+    }
+
+    [Fact]
     public void A_name_that_the_server_refuses_cannot_be_sent_again()
     {
         using var game = new HeadlessGame();
