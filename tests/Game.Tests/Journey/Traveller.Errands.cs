@@ -55,18 +55,16 @@ internal sealed partial class Traveller
         },
         ["heroes"] = () => Train(() => RaiseTogether([.. Squad.Take(2).Select(hero => LabActor.Of(hero)!)])),
         ["hero"] = () => Train(() => Buy(LabActor.Of(Squad.First())!, LAB_CATEGORY.LEVEL, "btn_LevelUp")),
-        ["skill"] = () => Train(() => Buy(LabActor.Of(Partners.First())!, LAB_CATEGORY.SKILL, "btn_LevelUp")),
-        ["shade"] = () => Train(() => Buy(LabActor.Of(Partners.First())!, LAB_CATEGORY.GEARS, "btn_GradeUp")),
-        ["gear"] = () => Train(() => Raise(User.GetUserHeroGearsByHeroIdx(Squad.First().HeroIdx).MinBy(gear => gear.Level)!)),
     };
 
     private LogLevel LeastFault => Prepare is null ? LogLevel.Warning : LogLevel.Error;
 
     public void Begin() => Arrive();
 
-    /// <summary>Does an errand as far as it leads, and comes home.</summary>
-    public void Try(string errand)
+    /// <summary>Does an errand as far as it leads, and comes home. False if it was given up.</summary>
+    public bool Try(string errand)
     {
+        var isDone = true;
         (_isOnErrand, _leavesAt, _hasArrived) = (true, Now + FirstVisit, () => Deeds.Count > 0);
 
         try
@@ -75,11 +73,12 @@ internal sealed partial class Traveller
         }
         catch (GivenUpException)
         {
-            Did("given up");
+            isDone = false;
         }
 
         _isOnErrand = false;
         ComeHome();
+        return isDone;
     }
 
     /// <summary>A new login must bring all that the client has shown, and all that was won.</summary>

@@ -51,7 +51,9 @@ internal sealed record Trouble(string Name, Action<GameServer, string> Strike)
         traveller.Begin();
         server.Requests.Clear();
         trouble?.Strike(server, step);
-        traveller.Try(errand);
+
+        if (!traveller.Try(errand) && trouble is null)
+            throw new InvalidOperationException($"'{errand}' leads nowhere even where nothing fails.");
 
         string[] asked = [.. server.Requests.Select(request => request.Step).Distinct().Except(["action-log", "cli-comm-log"])];
 

@@ -14,7 +14,8 @@ public sealed class TroublesProof : IProof
     {
         Console.SetError(TextWriter.Null);
 
-        var errands = arguments.ElementAtOrDefault(0)?.Split(',') ?? [.. new Traveller(seed: 1).Errands.Keys];
+        using var traveller = new Traveller(seed: 1);
+        var errands = arguments.ElementAtOrDefault(0)?.Split(',') ?? [.. traveller.Errands.Keys];
         var (trials, failures) = (0, 0);
 
         foreach (var errand in errands)
