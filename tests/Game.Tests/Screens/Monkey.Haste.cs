@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Engine.Hosting;
-using Kav.App;
 using Kav.DevTools;
 using Kav.DevTools.Samples;
 using Kav.Features.Campaign;
