@@ -223,17 +223,30 @@ public sealed class LobbyTests
         visit.Pilot.Reach("btn_Settings");
     }
 
-    [Fact]
-    public void A_reward_left_on_the_event_board_waits_until_the_days_gift_is_put_away()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_events_notice_the_days_gift_and_a_reward_left_behind_come_one_after_another(bool isSilenced)
     {
         using var visit = new LobbyVisit();
         visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
         var running = visit.Game.Send(new CGetLobbyInfoProtocolParameter()).event_info.event_id;
         OfflineSession.Cheat(server => server.SelectUserScannerEvent()!.boards[1].is_completed = true);
         visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
-        Settings.Current.Set($"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{running}", Time.UtcNow.ToString("O"));
+
+        if (isSilenced)
+            Settings.Current.Set($"KAV_SCANNER_EVENT_DONT_SHOW_AGAIN_{running}", Time.UtcNow.ToString("O"));
 
         visit.Enter();
+
+        if (!isSilenced)
+        {
+            visit.Pilot.WaitFor("\"Noted\"");
+            visit.Pilot.Run(3);
+            Assert.Null(Sight.Find("popup_attendanceevent"));
+            visit.Pilot.Tap("\"Noted\"");
+        }
+
         visit.Pilot.WaitFor("popup_attendanceevent");
         visit.Pilot.Run(6);
         Assert.Null(Sight.Find("\"Collect\""));

@@ -42,17 +42,22 @@ public sealed class CScanEventOpenPopup : UiPiece
         if (tgl_DontShow.IsOn)
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
 
-        notice.action?.Invoke();
-
-        // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
-        if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SHOP))
-            ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP).Forget();
+        GoOn(notice).Forget();
     }
 
     protected override void OnUpdate()
     {
         if (_notice is not null)
             ShowTimeLeft();
+    }
+
+    private static async Task GoOn(Data_CScanEventOpenPopup notice)
+    {
+        // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
+        if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SHOP))
+            await ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP);
+
+        notice.action?.Invoke();
     }
 
     private static string KeyOf(int eventId) => $"{PlayerSettings.SilencedEvent}{eventId}";

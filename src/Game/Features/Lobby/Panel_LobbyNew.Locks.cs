@@ -75,6 +75,6 @@ public sealed partial class Panel_LobbyNew
         if (isDestination && IsBuilt(card.ContentOf(half)))
             Enter(scrollView.CellAt(menuItems.IndexOf(card)), card, card.isDual ? half : GridItem_LobbyCell.Whole).Forget();
         else
-            await ShowGift().For(this);
+            await ShowGift();
     }
 }

@@ -8,7 +8,6 @@ public sealed partial class Panel_LobbyNew
 {
     private const int CalendarMilliseconds = 1000;
 
-    private Task _gift = Task.CompletedTask;
     private bool _hasAskedForNews;
     private DateTime _dayOfNews;
 
@@ -36,24 +35,15 @@ public sealed partial class Panel_LobbyNew
         if (UiManager.Instance.HasOpenPopups)
             return;
 
-        var hasNotice = lobbyEntryContentType is ContentType.Lobby or ContentType.Scanner && ShouldShowEventPopup(news.event_info);
-
-        if (hasNotice)
-            CScanEventOpenPopup.Open(news.event_info, () => CheckUncollectedEventReward(news).Forget());
-
-        var gift = ShowGift();
-        _gift = gift;
-
-        if (!hasNotice)
-            CheckUncollectedEventReward(news).Forget();
-
-        btn_Event.SetActive(await gift.For(this));
+        if (lobbyEntryContentType is ContentType.Lobby or ContentType.Scanner && ShouldShowEventPopup(news.event_info))
+            CScanEventOpenPopup.Open(news.event_info, () => HandOver(news).Forget());
+        else
+            await HandOver(news);
     }
 
-    /// <summary>Offers the fuel once the day's gift is out of the way.</summary>
     public async Task CheckUncollectedEventReward(CGetLobbyInfoProtocolResponse response)
     {
-        await this.Until(() => _gift.IsCompleted && IsAtDoors && !UiManager.Instance.HasOpenPopups);
+        await UntilUndisturbed();
         await CScanEventUncollectedRewardPopup.Offer(this, response.event_info, eventId => GetUncollectedReward(eventId).Forget());
     }
 
@@ -66,11 +56,21 @@ public sealed partial class Panel_LobbyNew
             mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
     }
 
-    // A gift whose reply found the player elsewhere has yet to be stamped.
-    private static async Task<bool> ShowGift()
+    /// <summary>The day's gift, and after it the fuel left behind.</summary>
+    private async Task HandOver(CGetLobbyInfoProtocolResponse news)
     {
-        var hasCard = await AttendanceManager.Instance.OpenAttendanceWithNetwork();
+        btn_Event.SetActive(await ShowGift());
+        await CheckUncollectedEventReward(news);
+    }
 
+    private Wait UntilUndisturbed() => this.Until(() => IsAtDoors && !UiManager.Instance.HasOpenPopups);
+
+    private async Task<bool> ShowGift()
+    {
+        await UntilUndisturbed();
+        var hasCard = await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this);
+
+        // One whose reply found the player elsewhere has yet to be stamped.
         if (AttendanceManager.Instance.HaveRecvReward)
             AttendanceManager.Instance.OpenAttendance();
 
