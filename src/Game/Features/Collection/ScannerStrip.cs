@@ -6,6 +6,9 @@ namespace Kav.Features.Collection;
 /// </summary>
 public sealed class ScannerStrip : Carousel
 {
+    // The edge of the next card shows that there is more, and must not look like one that has been cut off.
+    private const float AlphaBeyondEnd = 0.25f;
+
     private int Fitting => Math.Max(1, (int)(Rect.SizeDelta.X / Spacing));
 
     /// <summary>How many cards stand before the selected one, except at the ends of the row.</summary>
@@ -32,9 +35,11 @@ public sealed class ScannerStrip : Carousel
     protected override void Place(UiRect card, float distance)
     {
         var position = Position.CurrentValue;
-        var first = Math.Clamp(position - Lead, 0, LastFirst);
+        var place = position + distance - Math.Clamp(position - Lead, 0, LastFirst);
+        var beyondEnd = Math.Clamp(Math.Max(-place, place - (Fitting - 1)), 0, 1);
 
-        base.Place(card, position + distance - first - (Fitting - 1) / 2f);
+        base.Place(card, place - (Fitting - 1) / 2f);
+        card.Object.GetOrAdd<UiGroup>().Alpha = float.Lerp(1, AlphaBeyondEnd, beyondEnd);
     }
 
     // The row rests while its outermost cards are selected, so from there the first notch or pull would move nothing.
