@@ -14,9 +14,6 @@ internal sealed class ArenaPass(WorldResources resources)
     /// <summary>Props catch less rim light than figures, which keeps them in the background.</summary>
     private const float PropRim = 0.2f;
 
-    /// <summary>A prop whose middle is no higher than this hides nobody.</summary>
-    private const float LowProp = 0.7f;
-
     /// <summary>The radius of the pool of light, as a share of its distance from the camera.</summary>
     private const float PoolShare = 0.42f;
 
@@ -76,7 +73,9 @@ internal sealed class ArenaPass(WorldResources resources)
 
         foreach (ref readonly var placed in layout.Placements.AsSpan())
         {
-            if (!shot.View.Sees(placed.Bounds.AsVector3(), placed.Bounds.W) || HidesField(placed.Bounds, layout.Field.X / 2, shot.View.Eye))
+            var middle = placed.Bounds.AsVector3();
+
+            if (!shot.View.Sees(middle, placed.Bounds.W) || layout.HidesField(middle, shot.View.Eye))
                 continue;
 
             // A mirrored prop is inside out.
@@ -85,10 +84,6 @@ internal sealed class ArenaPass(WorldResources resources)
             resources.Draw(model.Props[placed.Prop]);
         }
     }
-
-    // Seen from beside the field, the arena is a stage without its fourth wall.
-    private static bool HidesField(Vector4 bounds, float edge, Vector3 eye) =>
-        MathF.Abs(eye.X) > edge && bounds.X * MathF.Sign(eye.X) > edge && bounds.Y > LowProp;
 
     private void DrawFloor(in StageFloor floor, ArenaLayout layout, in Shot shot, GroundMap shadows)
     {

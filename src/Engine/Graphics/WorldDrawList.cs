@@ -47,8 +47,8 @@ public sealed class WorldDrawList
                 Take(visual);
         }
 
-        if (Arena is { Layout.Ambience: var ambience })
-            _painter.Paint(ambience, new EffectPlay(Matrix4x4.Identity, (float)Time.Scaled, 0, Loop: true, Brightness(Arena)));
+        if (Arena is { Layout: { } layout })
+            _painter.Paint(layout.Ambience, new EffectPlay(Matrix4x4.Identity, (float)Time.Scaled, 0, Loop: true, Brightness(Arena)), layout);
 
         // Effects first, so that no scorch mark ever hides a warning.
         foreach (var mark in _marks)

@@ -55,6 +55,25 @@ public sealed class WorldDrawListTests : EngineTest
     }
 
     [Fact]
+    public void No_halo_of_a_lamp_hangs_between_the_fight_and_a_camera_beside_it()
+    {
+        var halo = new EffectLayer
+        {
+            Mark = Mark.Glow, Count = 1, Life = 1, Position = new Vector3(6, 3, 5), Rotation = Quaternion.Identity,
+            Radius = Vector2.One, Tall = 1, Color = Vector3.One, EndColor = Vector3.One, Alpha = 1,
+        };
+        var layout = new ArenaLayout(new Vector2(10, 20), default, [], [], new EffectModel("ambience", true, [halo]));
+        new SceneObject("arena").Add<Arena>().Show(new ArenaModel("arena", StageTheme.Studio, [], [layout]), layout.Field);
+
+        Fill();
+        Assert.Equal(4, _list.Sprites.Corners.Length);
+
+        _camera.Object.Position = new Vector3(12, 9, 5);
+        Fill();
+        Assert.Equal(0, _list.Sprites.Corners.Length);
+    }
+
+    [Fact]
     public void Hits_on_one_spot_are_shown_side_by_side_and_go_when_their_time_is_up()
     {
         VisibleWorld.Current.Watch();

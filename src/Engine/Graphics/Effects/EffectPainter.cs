@@ -13,7 +13,8 @@ public sealed partial class EffectPainter(QuadList sprites, QuadList smoke, Quad
 
     public CameraView View { get; set; }
 
-    public void Paint(EffectModel model, in EffectPlay play)
+    /// <param name="arena">The arena that the effect belongs to: layers that would hide its field are left out.</param>
+    public void Paint(EffectModel model, in EffectPlay play, ArenaLayout? arena = null)
     {
         // An effect that was not made to loop is played again and again as a whole.
         var age = play.Loop && !model.Loops && model.Length > 0 ? play.Age % model.Length : play.Age;
@@ -23,6 +24,9 @@ public sealed partial class EffectPainter(QuadList sprites, QuadList smoke, Quad
             ref readonly var layer = ref model.Layers[index];
 
             if (!model.Loops && (age < layer.Start || age > layer.Start + layer.Stagger + layer.Life))
+                continue;
+
+            if (arena?.HidesField(layer.Position, View.Eye) == true)
                 continue;
 
             var frame = Matrix4x4.CreateFromQuaternion(layer.Rotation) * Matrix4x4.CreateTranslation(layer.Position) * play.Placement;
