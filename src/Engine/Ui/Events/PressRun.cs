@@ -15,7 +15,7 @@ public sealed class PressRun
     private const float Drift = 24;
 
     private readonly Run _keys = new();
-    private Run _clicks = new();
+    private readonly Run _clicks = new();
     private Vector2 _spot;
 
     public static PressRun Current => GameLoop.Current.Service<PressRun>();
@@ -31,7 +31,7 @@ public sealed class PressRun
     public bool TakesClick(Vector2 place, SceneObject? target)
     {
         if (Vector2.Distance(_spot, place) > Drift)
-            _clicks = new Run();
+            _clicks.End();
 
         _spot = place;
         return _clicks.Takes(target);
@@ -48,6 +48,8 @@ public sealed class PressRun
         private double _offeredAt;
 
         public void Restart() => (_target, _lastAt) = (null, Time.Unscaled);
+
+        public void End() => (_target, _lastAt) = (null, double.NegativeInfinity);
 
         public bool Takes(SceneObject? target)
         {
@@ -67,10 +69,11 @@ public sealed class PressRun
                 return true;
             }
 
-            var words = WordsOf(target);
+            var isBinding = target.Get<Control>() is { IsBinding: true };
+            var words = isBinding ? WordsOf(target) : "";
             var isSame = target == _target && words == _words && now - _offeredAt < Pause;
 
-            if (goesOn && !isSame && target.Get<Control>() is { IsBinding: true })
+            if (goesOn && !isSame && isBinding)
                 return false;
 
             (_target, _words, _offeredAt) = (target, words, now);
