@@ -69,12 +69,12 @@ public sealed class ShopTests
     public void A_price_that_takes_most_of_the_purse_is_asked_for_once()
     {
         using var visit = new SpendingVisit(ContentType.Shop, _ => OfflineSession.Cheat(server => server.User.minerals = 10_000));
-        var cheapest = SceneManager.Current.FindAll<CShopProductPresenter>().MinBy(cell => cell.ProductData.payment_qty)!;
+        var dear = SceneManager.Current.FindAll<CShopProductPresenter>().First(cell => cell.ProductData.payment_qty is > 5_000 and < 10_000);
 
         foreach (var answer in (string[])["btn_Comp#2", "btn_Comp#1"])
         {
             Assert.Equal(10_000, visit.User.Minerals.CurrentValue);
-            visit.Pilot.Tap(cheapest.Object.InChildren<Button>()!);
+            visit.Pilot.Tap(dear.Object.InChildren<Button>()!);
             visit.Pilot.WaitFor("popup_system");
             visit.Pilot.Run(1);
             visit.Pilot.Tap($"popup_system/{answer}");
@@ -82,7 +82,7 @@ public sealed class ShopTests
         }
 
         visit.Pilot.WaitFor("POP_ShopSuccess");
-        Assert.Equal(10_000 - cheapest.ProductData.payment_qty, visit.User.Minerals.CurrentValue);
+        Assert.Equal(10_000 - dear.ProductData.payment_qty, visit.User.Minerals.CurrentValue);
     }
 
     [Fact]

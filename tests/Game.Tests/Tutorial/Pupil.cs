@@ -103,13 +103,16 @@ internal sealed class Pupil : IDisposable
         if (InputLock.Current.IsLocked)
             return;
 
-        if (UiManager.Instance.HasOpenPopups && (Reachable("btn_Comp") ?? Reachable("btn_Turn") ?? Reachable("btn_Close")) is { } button)
+        if (UiManager.Instance.HasOpenPopups && (Reachable("btn_Comp") ?? Reachable("btn_Turn") ?? Reachable("btn_Close") ?? Offer) is { } button)
             Pilot.TapAt(button);
         else if ((Pointed ?? Reachable("btn_GameStart")) is { } point)
             Pilot.TapAt(point);
         else if ((Sight.Find("trs_aim") ?? Sight.Find("CutEventFrame")) != null)
             Pilot.TapAt(new Vector2(200, 0));
     }
+
+    /// <summary>Dwindle's words. An offer of his stays until it is taken up, or until a click lands beside its button.</summary>
+    private static Vector2? Offer => Reachable("popup_davuzaz_speech/txt_Hero_LVUP");
 
     public static Vector2? Reachable(string name) => Sight.All(name).Select(Sight.OpenPoint).LastOrDefault(point => point is not null);
 }
