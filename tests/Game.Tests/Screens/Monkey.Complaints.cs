@@ -17,6 +17,9 @@ internal sealed partial class Monkey
 
     private static readonly string[] RoomPanels = ["panel_lab_main", "panel_souldive", "panel_cargo", "panel_fabricator", "panel_shop"];
 
+    /// <summary>What the lobby opens by itself, one after another.</summary>
+    private static readonly string[] Greetings = ["popup_attendanceevent", "piece_scaneventopen", "piece_scaneventuncollectedreward"];
+
     private double _lastChoiceAt;
     private string? _lastOddity;
     private (string Place, int Move) _arrival;
@@ -28,6 +31,9 @@ internal sealed partial class Monkey
     {
         if (Kav.Minigames.CMiniGameLoader.isShowMiniGameResult && Sight.Find("popup_minigamepause") != null)
             return "a minigame's result has come in a pause";
+
+        if (Greetings.Where(window => Sight.Find(window) != null).ToList() is [_, _, ..] windows)
+            return $"[{string.Join(' ', windows)}] have come at once";
 
         if (GameLoop.Current.IsQuitting || UiManager.Instance.HasOpenPopups || InputLock.Current.Count > 0 || InputState.Current.IsHeld())
             return null;
