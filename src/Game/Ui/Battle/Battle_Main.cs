@@ -36,6 +36,8 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
 
     private bool IsPlaying => _battle.State == BattleManager.GameState.Playing;
 
+    private bool IsOver => _battle.State is BattleManager.GameState.Win or BattleManager.GameState.Lose;
+
     /// <param name="stageId">Of an adventure, the stage on which it stands.</param>
     /// <param name="advStageID">The adventure's node, or -1.</param>
     /// <param name="didClearStageBefore">Whether the player has won it before.</param>
@@ -97,7 +99,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
     {
         if (_aim is not null && MayPutBack)
             EndAim(cast: false);
-        else if (_aim is null && IsPlaying)
+        else if (_aim is null && _hasStarted && !IsOver)
             OnPause();
         else
             _pausesAtStart = !_hasStarted;

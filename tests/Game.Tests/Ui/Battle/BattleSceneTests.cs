@@ -171,11 +171,17 @@ public sealed class BattleSceneTests
         Assert.Equal(isRecorded, battle.Game.User.HasUserClearedStage(BreadRiot));
     }
 
-    [Fact]
-    public void Escape_before_the_first_blow_pauses_as_soon_as_the_battle_runs()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Escape_before_the_first_blow_pauses_as_soon_as_the_battle_runs(bool duringBanner)
     {
         using var battle = new WatchedBattle();
         battle.Pilot.WaitFor("trs_start");
+
+        if (!duringBanner)
+            battle.Pilot.WaitUntilGone("trs_start");
+
         battle.Pilot.Strike(Key.Escape);
         battle.Pilot.WaitFor("popup_battlepause", 5);
 
