@@ -36,7 +36,6 @@ public sealed class CCollectionRewardView : View, ICollectionRewardView
     private Image sp_Gauge = null!;
     private Label txt_Amount = null!;
     private Label txt_Count = null!;
-    private Burst fx_Collected = null!;
 
     public Picture? Thumbnail { set => tex_Reward.Picture = value; }
 
@@ -63,11 +62,7 @@ public sealed class CCollectionRewardView : View, ICollectionRewardView
         }
     }
 
-    public void SetCollected()
-    {
-        fx_Collected.Play();
-        SetRewardStatus("Collected");
-    }
+    public void SetCollected() => SetRewardStatus("Collected");
 
     public void SetRewardStatus(string aniName) => Object.Get<Animator>()!.Play(aniName, 0);
 
