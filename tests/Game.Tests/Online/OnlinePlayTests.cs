@@ -199,9 +199,8 @@ public sealed class OnlinePlayTests
         });
         game.Pilot.Tap($"{Popup_System.Key}/btn_Comp#1");
         game.ReachLobby();
-        game.CloseDailyGift();
         game.Pilot.Tap("\"Noted\"");
-        game.Pilot.WaitUntilGone("popup_messagebox");
+        game.CloseDailyGift();
         game.Pilot.Tap("panel_lobbynew/btn_Continue");
         game.Pilot.WaitFor("popup_messagebox/\"Not now\"");
         game.Pilot.RunUntil(() => !InputLock.Current.IsLocked);
