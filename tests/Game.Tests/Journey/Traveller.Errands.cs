@@ -45,6 +45,7 @@ internal sealed partial class Traveller
         {
             Enter(ContentType.Shop, "panel_shop");
             Press("btn_Buy#1");
+            Agree();
             Press("btn_Ok");
         },
         ["cargo"] = () =>

@@ -130,6 +130,7 @@ internal sealed partial class Traveller
         {
             Enter(ContentType.Shop, "panel_shop");
             Press($"btn_Buy#{1 + OnScreen<CShopProductPresenter>().FindIndex(card => card.ProductData == offer)}");
+            Agree();
             Press("btn_Ok");
             Did("purchase");
         }

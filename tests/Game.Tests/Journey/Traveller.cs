@@ -157,8 +157,8 @@ internal sealed partial class Traveller : IDisposable
     /// <summary>Says yes, if a dialog asks.</summary>
     private void Agree()
     {
-        if (Sees("popup_messagebox/btn_Comp"))
-            Press("popup_messagebox/btn_Comp#1");
+        if (Array.Find(["popup_messagebox", "popup_system"], box => Sees($"{box}/btn_Comp")) is { } dialog)
+            Press($"{dialog}/btn_Comp#1");
     }
 
     /// <summary>Makes a move again and again, until it has had its effect.</summary>
