@@ -230,6 +230,26 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void What_another_persona_would_change_is_the_same_beside_the_total_and_in_the_comparison()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.HERO, visit.User.UserHeroes.First(hero => hero.HasPersona).HeroIdx);
+        visit.Tap("btn_SoulDive");
+
+        for (var step = 0; step < 5; step++)
+        {
+            visit.Tap("btn_Next_P");
+            var told = Text("txt_Changes");
+            visit.Tap("btn_Detail");
+
+            foreach (var row in (string[])["grp_Total@ATK", "grp_Total@DEF", "grp_Total@MAX_HP"])
+                Assert.Contains(Text($"{row}/txt_Change"), told);
+
+            visit.Strike(Key.Escape);
+        }
+    }
+
+    [Fact]
     public void The_picker_keeps_the_tab_leads_to_a_partner_and_gives_the_back_key_back()
     {
         using var visit = new LabVisit();

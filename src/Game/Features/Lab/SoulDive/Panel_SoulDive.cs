@@ -184,7 +184,9 @@ public sealed partial class Panel_SoulDive : UiBase
         if (User.GetUserPersonaByHeroIdx(HeroIdx) is not { } own || m_CurrentPersonaVO is not { } shown)
             return "";
 
-        var (before, after) = (ActorStats.Of(own), ActorStats.Of(shown));
+        // Added up first, as "Compare" does, so that both round to the same numbers.
+        var hero = ActorStats.Of(m_CurrentHeroVO);
+        var (before, after) = (hero + ActorStats.Of(own), hero + ActorStats.Of(shown));
 
         (string Name, string Text)[] changes =
         [
