@@ -16,7 +16,8 @@ public sealed class MockRoad : IServerRoad
         var server = MockCommonServer.Instance;
 
         // A battle won on the way back to the title must be booked by whole tables.
-        await GameLoop.Current.Until(() => AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt && !Tables.AreLoading && !server.IsSaving));
+        await GameLoop.Current.Until(() =>
+            AnswersAtOnce || (Time.Frame > sentIn && Time.Unscaled >= dueAt && !Tables.AreLoading && !server.IsSaving));
 
         // Where time moves only with the frames, a busy disk must not decide when an answer comes.
         server.SavesInBackground = !AnswersAtOnce && Time.Source is not ManualTime;

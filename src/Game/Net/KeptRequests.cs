@@ -31,8 +31,7 @@ public sealed class KeptRequests
     /// <summary>What the account that is logged in has yet to report, battles before the adventures that they belong to.</summary>
     public IReadOnlyList<IKeptRequest> Waiting =>
     [
-        .. Entries.Where(entry => entry.Account == Account).OrderBy(entry => entry.Cmd).Select(entry =>
-            (IKeptRequest)GameJson.Deserialize(entry.Json, CGameNetwork.Instance.GetNetworkProtocol(entry.Cmd).ParameterType)!),
+        .. Entries.Where(entry => entry.Account == Account).OrderBy(entry => entry.Cmd).Select(entry => entry.ReadRequest()),
     ];
 
     public void Keep(IKeptRequest request)
@@ -47,8 +46,16 @@ public sealed class KeptRequests
     {
         List<Entry>? stored = null;
 
-        SafeFile.Attempt(FileName, () => stored = SafeFile.Read(FilePath, bytes => JsonSerializer.Deserialize<List<Entry>>(bytes)).Value);
+        SafeFile.Attempt(FileName, () => stored = SafeFile.Read(FilePath, Parse).Value);
         return stored ?? [];
+
+        // A request that another version has written may not be readable, and must not stand in the way of every login.
+        static List<Entry>? Parse(byte[] bytes)
+        {
+            var entries = JsonSerializer.Deserialize<List<Entry>>(bytes);
+            entries?.ForEach(entry => entry.ReadRequest());
+            return entries;
+        }
     }
 
     private void Replace(string? subject, Entry? entry)
@@ -64,5 +71,9 @@ public sealed class KeptRequests
             FileName, () => SafeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Entries), WriteOptions.DoNotWaitForDisk));
     }
 
-    private sealed record Entry(string Account, string Subject, int Cmd, string Json);
+    private sealed record Entry(string Account, string Subject, int Cmd, string Json)
+    {
+        public IKeptRequest ReadRequest() =>
+            (IKeptRequest)GameJson.Deserialize(Json, CGameNetwork.Instance.GetNetworkProtocol(Cmd).ParameterType)!;
+    }
 }

@@ -183,6 +183,20 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_kept_report_that_cannot_be_read_locks_nobody_out()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        File.WriteAllText(
+            game.PathOf(KeptRequests.FileName), $$"""[{"Account":"{{OnlineGame.UserId}}","Subject":"battle","Cmd":99999,"Json":"{}"}]""");
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        Assert.True(File.Exists(game.PathOf($"{KeptRequests.FileName}.damaged")));
+    }
+
+    [Fact]
     public void The_way_to_a_later_planet_asks_for_its_pictures_and_takes_the_answer()
     {
         using var server = new GameServer
