@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Reflection;
+using System.Runtime.CompilerServices;
 using Engine.Assets;
 using Engine.Assets.Pictures;
 using Engine.Desktop;
@@ -15,16 +16,27 @@ CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureIn
 
 try
 {
-    var launch = Launch.Parse(args);
-    return launch.Headless is { } work ? RunHeadless(launch, work) : RunInWindow(launch);
+    return Run(args);
+}
+catch (Exception damage) when (damage is AssetException or TypeLoadException or ReflectionTypeLoadException or BadImageFormatException
+    || IsMissingLibrary(damage))
+{
+    return GiveUp($"The game's files are damaged. Please unpack the game again. ({damage.Message})");
 }
 catch (Exception wrongWish) when (wrongWish is FormatException or TemplateException || SafeFile.IsDiskFault(wrongWish))
 {
     return GiveUp(wrongWish.Message, exitCode: 2);
 }
-catch (Exception damage) when (damage is AssetException or TypeLoadException or ReflectionTypeLoadException or BadImageFormatException)
+
+// A library is named with its version, and no other file is.
+static bool IsMissingLibrary(Exception fault) => fault is FileNotFoundException { FileName: { } name } && name.Contains(", Version=");
+
+// Apart from the code above, which has to run and tell of it where the game's own library is missing.
+[MethodImpl(MethodImplOptions.NoInlining)]
+static int Run(string[] args)
 {
-    return GiveUp($"The game's files are damaged. Please unpack the game again. ({damage.Message})");
+    var launch = Launch.Parse(args);
+    return launch.Headless is { } work ? RunHeadless(launch, work) : RunInWindow(launch);
 }
 
 static int GiveUp(string reason, int exitCode = 1)
