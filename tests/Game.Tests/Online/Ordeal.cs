@@ -23,6 +23,9 @@ internal sealed class Ordeal : IDisposable
     private const float PatienceSeconds = 120;
     private const float BattleSeconds = 5;
 
+    /// <summary>Longer than the pause between two tries of a request, in which nothing is under way.</summary>
+    private const int CalmFrames = 100;
+
     private readonly Installation _game = new();
     private (string, string?) _account;
     private string _trial = "the start";
@@ -109,7 +112,7 @@ internal sealed class Ordeal : IDisposable
             {
                 Slow => false,
                 Holes => null,
-                Unmarked when isReset => false,
+                Unmarked or Restarted when isReset => false,
                 Conflict or Gibberish or Nulls or Huge => true,
                 _ when isReset || times >= Attempts => true,
 
@@ -167,7 +170,7 @@ internal sealed class Ordeal : IDisposable
 
         for (var dialogs = 0; ; dialogs++)
         {
-            Pilot.RunUntil(() => Dialog != null || (calmFrames = IsCalm() ? calmFrames + 1 : 0) > 10,
+            Pilot.RunUntil(() => Dialog != null || (calmFrames = IsCalm() ? calmFrames + 1 : 0) > CalmFrames,
                 () => $"{_trial}: neither a dialog nor a free lobby", PatienceSeconds);
 
             if (Dialog is not { } dialog)
