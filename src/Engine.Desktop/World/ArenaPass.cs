@@ -75,7 +75,9 @@ internal sealed class ArenaPass(WorldResources resources)
         {
             var middle = placed.Bounds.AsVector3();
 
-            if (!shot.View.Sees(middle, placed.Bounds.W) || layout.HidesField(middle, shot.View.Eye))
+            // A sign may reach over the field, but its post stands beside it.
+            if (!shot.View.Sees(middle, placed.Bounds.W)
+                || layout.HidesField(middle with { X = placed.Placement.Translation.X }, shot.View.Eye))
                 continue;
 
             // A mirrored prop is inside out.
