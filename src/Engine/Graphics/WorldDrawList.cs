@@ -48,7 +48,10 @@ public sealed class WorldDrawList
         }
 
         if (Arena is { Layout: { } layout })
-            _painter.Paint(layout.Ambience, new EffectPlay(Matrix4x4.Identity, (float)Time.Scaled, 0, Loop: true, Brightness(Arena)), layout);
+        {
+            var play = new EffectPlay(Matrix4x4.Identity, (float)Time.Scaled, 0, Loop: true, Brightness(Arena));
+            _painter.Paint(layout.Ambience, play, layout);
+        }
 
         // Effects first, so that no scorch mark ever hides a warning.
         foreach (var mark in _marks)

@@ -55,22 +55,24 @@ public sealed class WorldDrawListTests : EngineTest
     }
 
     [Fact]
-    public void No_halo_of_a_lamp_hangs_between_the_fight_and_a_camera_beside_it()
+    public void Of_two_lamps_beside_a_fight_only_the_far_ones_halo_is_seen_from_the_side()
     {
         var halo = new EffectLayer
         {
             Mark = Mark.Glow, Count = 1, Life = 1, Position = new Vector3(6, 3, 5), Rotation = Quaternion.Identity,
             Radius = Vector2.One, Tall = 1, Color = Vector3.One, EndColor = Vector3.One, Alpha = 1,
         };
-        var layout = new ArenaLayout(new Vector2(10, 20), default, [], [], new EffectModel("ambience", true, [halo]));
+        var lamps = new EffectModel("ambience", true, [halo, halo with { Position = new Vector3(-6, 3, 5) }]);
+        var layout = new ArenaLayout(new Vector2(10, 20), default, [], [], lamps);
         new SceneObject("arena").Add<Arena>().Show(new ArenaModel("arena", StageTheme.Studio, [], [layout]), layout.Field);
 
         Fill();
-        Assert.Equal(4, _list.Sprites.Corners.Length);
+        Assert.Equal(2 * 4, _list.Sprites.Corners.Length);
 
-        _camera.Object.Position = new Vector3(12, 9, 5);
+        (_camera.Object.Position, _camera.Object.Rotation) = (new Vector3(16, 9, 5), Angles.Euler(30, -90, 0));
         Fill();
-        Assert.Equal(0, _list.Sprites.Corners.Length);
+        Assert.Equal(4, _list.Sprites.Corners.Length);
+        Assert.InRange(_list.Sprites.Corners[0].Position.X, -8, -4);
     }
 
     [Fact]
