@@ -62,6 +62,7 @@ public sealed class CutSceneTests
         battle.Pilot.WaitFor("btn_Skip");
         battle.Pilot.Run(1);
         Assert.NotEmpty(Actors);
+        Assert.Equal(float.PositiveInfinity, StageLook.Current.SharpUntil);
 
         battle.Pilot.Strike(Key.Escape);
         battle.RunUntilPlaying();

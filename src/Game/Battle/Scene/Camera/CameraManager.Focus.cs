@@ -22,10 +22,12 @@ public sealed partial class CameraManager
         return before;
     }
 
-    // Nobody may be soft even for a moment, so the view only takes its time when it draws nearer.
+    // Nobody may be soft even for a moment, so the view only takes its time when it draws nearer. A story looks through a camera of its
+    // own, often at a lamp or a machine behind everybody.
     private void Focus(float step)
     {
-        var (look, view, farthest) = (StageLook.Current, (Camera.Main ?? MainCamera).View, 0f);
+        var isSoft = _isDistanceSoft && Camera.Main == MainCamera;
+        var (look, view, farthest) = (StageLook.Current, MainCamera.View, 0f);
 
         foreach (var unit in BattleManager.Instance.EntityList)
         {
@@ -34,6 +36,6 @@ public sealed partial class CameraManager
         }
 
         var (present, wanted) = (Math.Min(look.SharpUntil, CameraView.Far), farthest + SharpMargin);
-        look.SharpUntil = _isDistanceSoft ? Math.Max(wanted, float.Lerp(present, wanted, Math.Min(step * FocusSpeed, 1))) : float.PositiveInfinity;
+        look.SharpUntil = isSoft ? Math.Max(wanted, float.Lerp(present, wanted, Math.Min(step * FocusSpeed, 1))) : float.PositiveInfinity;
     }
 }
