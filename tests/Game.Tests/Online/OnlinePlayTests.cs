@@ -183,6 +183,41 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_kept_win_waits_through_a_second_outage_and_another_account_for_its_own()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var (account, password, other) = (User.PrefAccountUserId, User.PrefAccountPassCode!, server.AddAccount("other"));
+        var stage = Tables.CampaignStageTable13.Keys.Order().First(stage => !User.HasUserClearedStage(stage));
+
+        game.EnterBattle(stage);
+        server.Spoil("502", Broken);
+        BattleManager.Instance.cheatWin = true;
+        game.Answer("Battle interrupted", "To the lobby");
+        game.ReachLobby();
+        server.Recover();
+
+        LogIn("other", other);
+        game.ReachLobby();
+        Assert.False(User.HasUserClearedStage(stage));
+
+        LogIn(account, password);
+        game.Answer("Not lost after all", "Good");
+        game.ReachLobby();
+        Assert.True(User.HasUserClearedStage(stage));
+
+        void LogIn(string id, string code) => game.StartAgreed(() =>
+        {
+            server.Connect();
+            User.SetPrefAccount(PLATFORM_TYPE.GUEST, id, code);
+        });
+    }
+
+    [Fact]
     public void A_kept_report_that_cannot_be_read_locks_nobody_out()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
