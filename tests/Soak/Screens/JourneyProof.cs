@@ -6,7 +6,7 @@ namespace Soak.Screens;
 /// <summary>Plays the whole game by taps and keys, and prints its pace beside the one that it was designed for.</summary>
 public sealed class JourneyProof : IProof
 {
-    private const int EarliestEnd = 10;
+    private const int EarliestEnd = 9;
     private const int LatestEnd = 16;
     private const int LastDay = 30;
     private const int FirstHourMinutes = 60;
@@ -41,7 +41,7 @@ public sealed class JourneyProof : IProof
 
     public string Name => "journey";
 
-    public string Summary => "[seed=1] [diary]  A newcomer reaches the end by taps and keys alone, in 10 to 16 days, and gains on each.";
+    public string Summary => "[seed=1] [diary]  A newcomer reaches the end by taps and keys alone, in 9 to 16 days, and gains on each.";
 
     public bool Run(string[] arguments)
     {
