@@ -124,7 +124,8 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         UpdateAiming();
         UpdateMenu();
 
-        if (_pausesAtStart && _hasStarted)
+        // Behind a loading screen, on the way out, the battle starts all the same.
+        if (_pausesAtStart && _hasStarted && !InputLock.Current.IsLocked)
         {
             _pausesAtStart = false;
             OnPause();

@@ -189,6 +189,19 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
+    public void Escape_before_the_first_blow_stops_nothing_when_the_player_is_led_away_meanwhile()
+    {
+        using var battle = new WatchedBattle();
+        battle.Pilot.WaitFor("trs_start");
+        battle.Pilot.Strike(Key.Escape);
+
+        // The battle then begins behind the loading screen.
+        battle.Pilot.Run(0.7f);
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        battle.WaitForScene(SceneType.Lobby);
+    }
+
+    [Fact]
     public void A_start_that_is_refused_leads_to_the_lobby()
     {
         using var battle = new WatchedBattle();
