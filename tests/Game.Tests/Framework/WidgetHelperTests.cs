@@ -66,6 +66,9 @@ public sealed class WidgetHelperTests : EngineTest
     [InlineData(false)]
     public void A_button_comes_back_as_it_was_when_the_last_of_its_locks_ends(bool wasInteractable)
     {
+        // The locks wait on the loop from here on, and not on the test runner.
+        Tick();
+
         var (button, first, second) = (UiRect.Create("btn").Object.Add<Button>(), new TaskCompletionSource(), new TaskCompletionSource());
         button.Interactable = wasInteractable;
 
