@@ -62,6 +62,22 @@ public sealed class PressRunTests : UiFixture
         Assert.Equal(1, _presses);
     }
 
+    [Theory]
+    [InlineData("btn_Pay", 2)]
+    [InlineData("btn_Tab", 0)]
+    public void A_key_right_after_a_click_presses_only_what_was_clicked(string clicked, int expected)
+    {
+        Show("<btn_Tab at='c -300 0' size='200'/><btn_Pay at='c 300 0' size='200' IsBinding='yes'/>");
+        The<Button>("btn_Pay").Action = () => _presses++;
+
+        Pilot.Tap(clicked);
+
+        if (PressRun.Current.TakesKey(The<Button>("btn_Pay").Object))
+            _presses++;
+
+        Assert.Equal(expected, _presses);
+    }
+
     private void Click(int times)
     {
         for (; times > 0; times--)

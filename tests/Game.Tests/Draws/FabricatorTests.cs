@@ -209,7 +209,9 @@ public sealed class FabricatorTests
         visit.Pilot.Run(1);
         Assert.True(Shows("uiMachine"));
 
+        // A key that comes at once would pay for what nobody has seen yet.
         visit.Pilot.Tap("BTN_Equipment1");
+        visit.Pilot.Run((float)PressRun.Pause);
         Press();
         visit.AwaitResults();
 

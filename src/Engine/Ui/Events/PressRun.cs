@@ -34,7 +34,15 @@ public sealed class PressRun
             _clicks.End();
 
         _spot = place;
-        return _clicks.Takes(target);
+
+        if (!_clicks.Takes(target))
+            return false;
+
+        // It is the same player's other hand: what a click has only just brought up is not yet seen when a key comes right after it.
+        if (target != null)
+            _keys.Follow(_clicks);
+
+        return true;
     }
 
     /// <summary>Whether a stroke of a key that presses controls is meant for the target; null for one that reaches nothing.</summary>
@@ -48,6 +56,9 @@ public sealed class PressRun
         private double _offeredAt;
 
         public void Restart() => (_target, _lastAt) = (null, Time.Unscaled);
+
+        public void Follow(Run other) =>
+            (_target, _words, _lastAt, _offeredAt) = (other._target, other._words, other._lastAt, other._offeredAt);
 
         public void End() => (_target, _lastAt) = (null, double.NegativeInfinity);
 
