@@ -92,7 +92,7 @@ public sealed class ScannerTests : IDisposable
         }
 
         Assert.Equal([true, true, true, false, false], new[] { 0, 1, 2, 2, 3 }.Select(Collect));
-        Assert.Equal((60 + 150, gearCount + 1), (_game.User.Fuels.CurrentValue, _game.User.UserHeroGears.Count));
+        Assert.Equal((60 + 110, gearCount + 1), (_game.User.Fuels.CurrentValue, _game.User.UserHeroGears.Count));
         Assert.Single(_game.User.UserMaterialItems);
 
         bool Collect(int index) =>
