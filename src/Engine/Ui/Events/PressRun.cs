@@ -38,7 +38,7 @@ public sealed class PressRun
         if (!_clicks.Takes(target))
             return false;
 
-        // It is the same player's other hand: what a click has only just brought up is not yet seen when a key comes right after it.
+        // A key right after a click goes on with its run: the player cannot have seen yet what the click has brought up.
         if (target != null)
             _keys.Follow(_clicks);
 

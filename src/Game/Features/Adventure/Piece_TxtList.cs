@@ -10,17 +10,25 @@ public sealed class Data_PieceTxtList : ISetData
 /// <summary>Lines of text in a dialog, which scroll when there are more than fit.</summary>
 public sealed class Piece_TxtList : UiPiece
 {
+    private const int Width = 850;
+    private const int FrameHeight = 272;
+    private const int LineHeight = 76;
     private const int MostLinesInSight = 3;
 
     private ScrollView sv_TxtList = null!;
     private ScrollItemContainer<ScrollItem_TxtItem> stm_TxtItem = null!;
 
-    public static void Open(string title, List<string> lines) => UiManager.Instance.DisplayDialogWithPiece(
-        new MessageBoxInfo(title, "", new Vector2(850, 272 + 76 * Math.Min(lines.Count, MostLinesInSight)), new ButtonInfo(Words.Of("COMMON_MINIMAP_CLOSE_TEXT")))
-        {
-            str_PieceName = "piece_txtlist",
-            pieceData = new Data_PieceTxtList { txtList = lines },
-        });
+    public static void Open(string title, List<string> lines)
+    {
+        var size = new Vector2(Width, FrameHeight + LineHeight * Math.Min(lines.Count, MostLinesInSight));
+
+        UiManager.Instance.DisplayDialogWithPiece(
+            new MessageBoxInfo(title, "", size, new ButtonInfo(Words.Of("COMMON_MINIMAP_CLOSE_TEXT")))
+            {
+                str_PieceName = "piece_txtlist",
+                pieceData = new Data_PieceTxtList { txtList = lines },
+            });
+    }
 
     public override void SetData(ISetData data)
     {

@@ -8,7 +8,14 @@ public sealed class AnyScreenInputCatcher : CMonoSingleton<AnyScreenInputCatcher
     public Observable<Unit> OnAnyInputOccuredObservable() => inputEventSubject;
 
     /// <summary>Gives the next event only, and completes.</summary>
-    public Observable<Unit> OnAnyInputOccuredOneTimeObservable() => inputEventSubject.Take(1);
+    public Observable<Unit> OnAnyInputOccuredOneTimeObservable() => OnAnyInputOccuredObservable().Take(1);
+
+    /// <summary>Puts a box away at the next input after the key or click that is just opening it.</summary>
+    public void PutAwayAtNextInput(SceneObject box)
+    {
+        var openedAt = Time.Frame;
+        OnAnyInputOccuredObservable().Where(_ => Time.Frame != openedAt).Take(1).Subscribe(_ => box.SetActive(false)).AddTo(box);
+    }
 
     protected override void OnUpdate()
     {

@@ -124,7 +124,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen
         UpdateAiming();
         UpdateMenu();
 
-        // Behind a loading screen, on the way out, the battle starts all the same.
+        // A battle that the player is being led out of still starts behind the loading screen. A pause there would hold up the way out.
         if (_pausesAtStart && _hasStarted && !InputLock.Current.IsLocked)
         {
             _pausesAtStart = false;

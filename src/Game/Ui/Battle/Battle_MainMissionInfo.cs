@@ -24,7 +24,6 @@ public sealed class Battle_MainMissionInfo : Component
     private AdvStageMissionInfo? runtimeMissionData;
     private int stageID;
     private int _starsBefore;
-    private long _rewardsShownAt = -1;
 
     public void InitWithNormalStage(int stageID, bool didClearStageBefore)
     {
@@ -60,11 +59,7 @@ public sealed class Battle_MainMissionInfo : Component
 
     public void PlayCleared() => trophyToggle.Object.Get<UiClips>()!.Play(ClipSet.Hit);
 
-    protected override void OnCreated()
-    {
-        itemInfoBtn.Action = ShowRewards;
-        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => HideRewards()).AddTo(this);
-    }
+    protected override void OnCreated() => itemInfoBtn.Action = ShowRewards;
 
     protected override void OnDestroyed() => onMissionNotifyDisposable?.Dispose();
 
@@ -102,7 +97,7 @@ public sealed class Battle_MainMissionInfo : Component
             .ToList();
 
         itemInfoGO.SetActive(rows.Count > 0);
-        _rewardsShownAt = Time.Frame;
+        AnyScreenInputCatcher.Instance.PutAwayAtNextInput(itemInfoGO);
         stm_itemSample.Init(() => rows.Count, (index, item) =>
         {
             var stars = Math.Min(rows[index].category - CAMPAIGN_REWARD_CATEGORY_13.NORMAL1 + 1, Limits.MostStars);
@@ -110,13 +105,6 @@ public sealed class Battle_MainMissionInfo : Component
             item.Show(rows[index], runtimeMissionData is null ? stars : 0, runtimeMissionData?.beforeCleared ?? stars <= _starsBefore);
         });
         stm_itemSample.Refresh();
-    }
-
-    // The key that has just opened the box must not close it again.
-    private void HideRewards()
-    {
-        if (Time.Frame != _rewardsShownAt)
-            itemInfoGO.SetActive(false);
     }
 
     private sealed class Reward : ScrollItemBase

@@ -25,7 +25,6 @@ public sealed partial class Battle_Result
     private ScrollItemContainer<ScrollItem_advMissionItem> stm_advMissionItem = null!;
     private ScrollItemContainer<ScrollItem_rewardItem> stm_rewardItem = null!;
     private ScrollItemContainer<ScrollItem_itemInfo> stm_itemInfo = null!;
-    private long _rewardsShownAt = -1;
 
     private static SpawnHeroInfo? AnySurvivor() =>
         BattleManager.Instance is { } battle && battle.TotalHeroList.FindAll(hero => hero.IsAlive) is [_, ..] standing
@@ -88,14 +87,7 @@ public sealed partial class Battle_Result
             .Where(row => row.category == BattleWords.RewardCategoryOf(missionIndex)).ToList();
 
         trs_itemInfoRoot.SetActive(rewards.Count > 0);
-        _rewardsShownAt = Time.Frame;
+        AnyScreenInputCatcher.Instance.PutAwayAtNextInput(trs_itemInfoRoot);
         Fill(stm_itemInfo, rewards, (cell, reward) => cell.Show(reward));
-    }
-
-    // The key that has just opened the box must not close it again.
-    private void HideMissionRewards()
-    {
-        if (Time.Frame != _rewardsShownAt)
-            trs_itemInfoRoot.SetActive(false);
     }
 }

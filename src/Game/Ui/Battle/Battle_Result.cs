@@ -115,7 +115,6 @@ public sealed partial class Battle_Result : UiBase
         btn_battleReport.Action = () => Popup_BattleReport.Create();
         btn_gotoLab.Action = () => GoTo(SceneType.Lobby, WayToLab());
         btn_gotoScanner.Action = () => GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
-        AnyScreenInputCatcher.Instance.OnAnyInputOccuredObservable().Subscribe(_ => HideMissionRewards()).AddTo(this);
     }
 
     private static void GoTo<TParam>(SceneType scene, TParam param) where TParam : class

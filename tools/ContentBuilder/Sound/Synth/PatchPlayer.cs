@@ -101,8 +101,10 @@ public sealed class PatchPlayer
         return ring;
     }
 
-    /// <summary>The sample before the end of the lead-in from which a ring begins nearest to silence. Packed sound starts from there, so a loud
-    /// beginning would tick at each round.</summary>
+    /// <summary>
+    /// The sample of the lead-in from which a ring begins nearest to silence. Packing takes a sound up from silence, so a loud beginning
+    /// would tick at each round.
+    /// </summary>
     private static int QuietStart(Clip clip, int length)
     {
         const int Opening = 20;
