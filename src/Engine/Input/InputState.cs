@@ -33,6 +33,9 @@ public sealed class InputState
     /// <summary>A key or button went down in this frame.</summary>
     public bool AnyPressed { get; private set; }
 
+    /// <summary>When that was last so, on the unscaled clock.</summary>
+    public double LastPressedAt { get; private set; } = double.NegativeInfinity;
+
     /// <summary>Escape went down in this frame, and no control has used it up.</summary>
     public bool BackPressed => !_backTaken && WasPressed(Key.Escape);
 
@@ -94,6 +97,9 @@ public sealed class InputState
             _fed.Dequeue();
 
         PointerDelta = Pointer - before;
+
+        if (AnyPressed)
+            LastPressedAt = Time.Unscaled;
     }
 
     /// <summary>

@@ -87,7 +87,7 @@ internal sealed class Installation : IDisposable
         Pilot.WaitFor($"\"{title}\"");
 
         // Who reads the question does not press at once.
-        Pilot.Run((float)PressRun.Pause);
+        Pilot.Run((float)Hand.Look);
         Pilot.Tap($"{Popup_System.Key}/\"{button}\"");
     }
 

@@ -137,7 +137,7 @@ public sealed class MapTests
         var scroll = SceneManager.Current.FindFirst<CampaignMapGround>()!.Scroll;
         var home = scroll.HorizontalPosition;
 
-        Assert.Equal(["1-8", "1-4", "1-8"], new[] { Find("btn_Finder_Star"), Find("btn_Finder_Star"), Find("btn_Finder_Star") });
+        Assert.Equal(["1-8", "1-4", "1-8"], new[] { Find("btn_Finder_Star"), Find("btn_Finder_Star", byKey: true), Find("btn_Finder_Star") });
         Assert.Equal("1-7", Find("btn_Finder_TrophyOff"));
 
         player.Pilot.TurnWheel("trs_MapScroll", -30);
@@ -158,9 +158,16 @@ public sealed class MapTests
         player.Pilot.Run(8);
         Assert.Equal(0, Garbage.Of(() => player.Pilot.Run(2)));
 
-        string Find(string finder)
+        string Find(string finder, bool byKey = false)
         {
-            player.Pilot.Tap(finder);
+            for (var stops = 0; byKey && Sight.Find(finder)!.Get<StateLook>()?.Look != Look.Focus && stops < 40; stops++)
+                player.Pilot.Strike(Key.Tab);
+
+            if (byKey)
+                player.Pilot.Strike(Key.Enter);
+            else
+                player.Pilot.Tap(finder);
+
             player.Pilot.Run(1.1f);
             return Sight.TextsOf(Assert.Single(Sight.All("trs_Found")).Parent!)[0];
         }

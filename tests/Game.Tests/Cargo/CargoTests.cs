@@ -24,13 +24,13 @@ public sealed class CargoTests
     }
 
     [Fact]
-    public void A_double_click_levels_once_and_the_gains_stay_on_the_card()
+    public void The_gains_of_a_level_stay_on_the_card()
     {
         using var visit = new HoldVisit();
         var gear = visit.User.UserHeroGears.First(gear => gear.Level == 1);
 
         visit.TapEntry(entry => entry.hGearVO == gear);
-        visit.Tap("btn_LevelUp_Gear", "btn_LevelUp_Gear");
+        visit.Tap("btn_LevelUp_Gear");
         visit.Pilot.Run(1);
 
         Assert.Equal((2, gear), (gear.Level, visit.Cargo.m_CurrentVO));
@@ -162,6 +162,7 @@ public sealed class CargoTests
         visit.Tap("btn_Back");
         Assert.Equal((true, gear, SortType.MostRecent), (visit.Cargo.IsShown, visit.Cargo.m_CurrentVO, visit.Storage.ItemSort));
 
+        visit.Pilot.Run(UiManager.Instance.fadeDuration);
         visit.Pilot.Strike(Key.Escape);
         visit.Pilot.Run(1);
         Assert.Null(UiManager.Instance.GetPanel<Panel_Cargo>());

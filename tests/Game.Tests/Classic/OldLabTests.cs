@@ -99,7 +99,7 @@ public sealed class OldLabTests
     }
 
     [Fact]
-    public void A_level_gives_what_the_page_promised_and_a_double_click_buys_one()
+    public void A_level_gives_what_the_page_promised()
     {
         using var visit = new OldLabVisit();
 
@@ -107,7 +107,6 @@ public sealed class OldLabTests
         var hero = Open<CLabHeroDetailPanelPresenter>().Actor;
         var (level, promised) = (hero.Level, Text("grp_Next@ATK/txt_Number"));
 
-        visit.Pilot.Tap("btn_LevelUp");
         visit.Tap("btn_LevelUp");
         Assert.Equal((level + 1, promised), (hero.Level, Text("grp_Basic@ATK/txt_Number")));
 
@@ -129,6 +128,7 @@ public sealed class OldLabTests
         Assert.Equal((Words.Of("SYSMSG_HERO_DONT_RANKUP"), level), (Text("txt_Message"), page.Actor.Level));
 
         page.View.DisabledRankup = false;
+        visit.Pilot.Run(1);
         visit.Tap("btn_Rankup");
         Assert.Equal((level + 1, true, false), (page.Actor.Level, Shows("btn_LevelUp"), Shows("btn_Rankup")));
     }

@@ -76,8 +76,10 @@ public sealed class FabricatorTests
         visit.Pilot.Run(1);
         visit.Pilot.Tap("btn_Pull");
 
-        for (var frames = 0; frames < 1500; frames += framesBetweenPresses)
+        // To the end of the show, and a handful of presses further.
+        for (var (hasBegun, more) = (false, 5); more > 0; more -= hasBegun && Shows("uiMachine") ? 1 : 0)
         {
+            hasBegun |= !Shows("uiMachine");
             visit.Pilot.Frames(framesBetweenPresses);
 
             if (byKey)
@@ -86,7 +88,6 @@ public sealed class FabricatorTests
                 visit.Pilot.TapAt(new Vector2(0, -420));
         }
 
-        Assert.True(Shows("uiMachine"));
         Assert.Equal(purse - price, visit.User.SpecialPieces.CurrentValue + visit.User.Stars.CurrentValue);
     }
 
@@ -211,7 +212,7 @@ public sealed class FabricatorTests
 
         // A key that comes at once would pay for what nobody has seen yet.
         visit.Pilot.Tap("BTN_Equipment1");
-        visit.Pilot.Run((float)PressRun.Pause);
+        visit.Pilot.Run((float)Hand.Glance);
         Press();
         visit.AwaitResults();
 

@@ -115,39 +115,6 @@ public sealed class LabTests
     }
 
     [Fact]
-    public void A_double_click_pays_once_and_whoever_goes_on_pressing_is_heard_each_time()
-    {
-        using var visit = new LabVisit();
-        var (hero, level) = (visit.Page.Actor!, visit.Page.Actor!.Level);
-        var button = visit.Pilot.Reach("btn_LevelUp");
-
-        foreach (var gained in new[] { 1, 1, 2, 3, 4 })
-        {
-            visit.Pilot.TapAt(button);
-            visit.Pilot.Run(0.12f);
-            Assert.Equal(level + gained, hero.Level);
-        }
-    }
-
-    [Fact]
-    public void Whoever_left_another_tab_for_the_soul_dive_pays_nothing_by_a_hasty_press_on_coming_back()
-    {
-        using var visit = new LabVisit();
-        var (hero, level) = (visit.Page.Actor!, visit.Page.Actor!.Level);
-
-        visit.Show(ACTOR_TYPE.HERO, hero.Idx, LAB_CATEGORY.GEARS);
-        var equipBest = visit.Pilot.Reach("btn_AutoEquipGear");
-        visit.Tap("btn_SoulDive", "btn_Back");
-
-        foreach (var gained in new[] { 0, 1 })
-        {
-            visit.Pilot.TapAt(equipBest);
-            visit.Pilot.Run(0.3f);
-            Assert.Equal(level + gained, hero.Level);
-        }
-    }
-
-    [Fact]
     public void Gains_show_against_the_last_level_and_never_follow_to_another_hero()
     {
         using var visit = new LabVisit();

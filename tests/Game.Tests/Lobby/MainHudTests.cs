@@ -21,6 +21,7 @@ public sealed class MainHudTests
         {
             visit.Pilot.Tap("btn_Back");
             steps.Add(Text("txt_Title"));
+            visit.Pilot.Run(visit.Ui.fadeDuration);
         }
 
         Assert.Equal(["detail", "Second", "second", "First", "first", "First", "first", "First"], steps);

@@ -11,6 +11,11 @@ public sealed class HastyPressTests
 {
     private const int FramesBetweenPresses = 7;
 
+    /// <summary>As many as go on after what they were meant for, in somewhat less than a second.</summary>
+    private const int Handful = 5;
+
+    private const int MostPresses = 400;
+
     [Theory]
     [InlineData(ContentType.Lab, true, "panel_lab_main")]
     [InlineData(ContentType.Capsule, true, "panel_fabricator")]
@@ -31,9 +36,8 @@ public sealed class HastyPressTests
         visit.Pilot.Run(3);
         var purse = Purse(visit.Game.User);
 
-        PressOn(visit.Pilot, times: 60, byKey ? null : Vector2.Zero);
+        PressOn(visit.Pilot, byKey ? null : Vector2.Zero, panel);
 
-        Assert.NotNull(Sight.Find(panel));
         Assert.Equal(purse, Purse(visit.Game.User));
     }
 
@@ -49,14 +53,9 @@ public sealed class HastyPressTests
         });
         var before = visit.Page.Actor!.Level;
         var place = visit.Pilot.Reach("btn_LevelUp");
-        visit.Pilot.Run(1);
 
         for (var press = 0; press < 10; press++)
-        {
-            // Any quicker, and the second would be taken for half of a double click.
-            visit.Pilot.Frames(9);
-            PressOn(visit.Pilot, times: 1, byKey ? null : place);
-        }
+            Press(visit.Pilot, byKey ? null : place);
 
         visit.Pilot.Run(1);
         Assert.Equal(before + 10, visit.Page.Actor!.Level);
@@ -72,9 +71,8 @@ public sealed class HastyPressTests
         GameStart.Run();
         pilot.Frames(2);
 
-        PressOn(pilot, times: 400, byKey ? null : new Vector2(-142, -200));
+        PressOn(pilot, byKey ? null : new Vector2(-142, -200), "piece_requireagreecheck");
 
-        Assert.NotNull(Sight.Find("piece_requireagreecheck"));
         Assert.False(Preferences.UserAgreement);
 
         pilot.Run(1);
@@ -86,17 +84,25 @@ public sealed class HastyPressTests
     private static (long Minerals, long Pieces, long Stars, long Fuel) Purse(CUserInfo user) =>
         (user.Minerals.CurrentValue, user.SpecialPieces.CurrentValue, user.Stars.CurrentValue, user.Fuels.CurrentValue);
 
-    /// <param name="place">Where to click; null for the Enter key.</param>
-    private static void PressOn(Pilot pilot, int times, Vector2? place)
+    /// <summary>Presses until that has led to a screen which takes presses, and then a handful more.</summary>
+    private static void PressOn(Pilot pilot, Vector2? place, string screen)
     {
-        for (; times > 0; times--)
+        for (var (presses, more) = (0, Handful); more > 0; presses++)
         {
-            pilot.Frames(FramesBetweenPresses);
-
-            if (place is { } point)
-                pilot.TapAt(point);
-            else
-                pilot.Strike(Key.Enter);
+            Assert.InRange(presses, 0, MostPresses);
+            Press(pilot, place);
+            more -= Sight.Find(screen) != null && !InputLock.Current.IsLocked ? 1 : 0;
         }
+    }
+
+    /// <param name="place">Where to click; null for the Enter key.</param>
+    private static void Press(Pilot pilot, Vector2? place)
+    {
+        pilot.Frames(FramesBetweenPresses);
+
+        if (place is { } point)
+            pilot.TapAt(point);
+        else
+            pilot.Strike(Key.Enter);
     }
 }

@@ -155,7 +155,7 @@ internal sealed partial class Monkey
     {
         var (target, words) = Offered();
 
-        if (target != _offer.Target || words != _offer.Words || InputLock.Current.IsLocked)
+        if (target != _offer.Target || words != _offer.Words)
             _offer = (target, words, Time.Unscaled);
 
         var before = _owned;

@@ -25,4 +25,16 @@ public sealed class MonkeyTests
 
         monkey.Play(moves: 40);
     }
+
+    [Theory]
+    [InlineData("lab", false)]
+    [InlineData("shop", true)]
+    public void Whoever_means_every_press_is_not_kept_waiting(string errand, bool usesEnter)
+    {
+        using var player = new BriskPlayer(pace: 5, usesEnter);
+
+        player.Do(errand);
+
+        Assert.InRange(player.LongestWait.Seconds, 0, 1);
+    }
 }

@@ -46,7 +46,7 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 
     /// <summary>
     /// Whether a press pays, gives something up or agrees to something. It then takes only presses that are meant for it: see
-    /// <see cref="PressRun"/>.
+    /// <see cref="Hand"/>.
     /// </summary>
     public bool IsBinding { get => field || Role == ControlRole.Loss; set; }
 
@@ -60,7 +60,7 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
         : _isHovered ? ControlState.Highlighted
         : ControlState.Normal;
 
-    /// <summary>Every press on it, usable or not.</summary>
+    /// <summary>Every press that is meant for it, usable or not.</summary>
     public Observable<PointerEvent> Pressed => _pressed ??= new();
 
     public Observable<PointerEvent> Released => _released ??= new();
@@ -109,6 +109,9 @@ public class Control : UiComponent, ITouchTarget, IPressHandler, IHoverHandler
 
     /// <summary>Takes back what <see cref="OnStateChanged"/> did, when the control is switched off.</summary>
     protected virtual void OnStateCleared() => Rect.SetPose(PoseSource.Control, UiPose.Rest);
+
+    /// <summary>Shakes it, to say that a press has not counted.</summary>
+    internal void Refuse() => Object.GetOrAdd<UiClips>().Play(ClipSet.Refuse);
 
     /// <summary>Plays the clips that the template gives its object for being hit.</summary>
     protected void ShowHit()

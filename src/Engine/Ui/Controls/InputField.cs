@@ -51,9 +51,10 @@ public class InputField : Control, IFocusHandler
 
     public void Focus() => UiEvents.Current.Focus = Object;
 
+    /// <summary>The caret stays where it is in a text of the same length, such as one put into capitals.</summary>
     public void SetSilently(string text)
     {
-        (_text, _caret) = (text, text.Length);
+        (_text, _caret) = (text, text.Length == _text.Length ? _caret : text.Length);
         Show();
     }
 

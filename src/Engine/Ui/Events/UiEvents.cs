@@ -7,15 +7,20 @@ public sealed class UiEvents
 {
     private const float DragThreshold = 12;
 
+    /// <summary>How far, in canvas units, a hand that rests on one spot may drift.</summary>
+    private const float Drift = 24;
+
     private readonly InputState _input = InputState.Current;
     private readonly InputLock _lock = InputLock.Current;
     private readonly Subject<SceneObject> _clickedAny = new();
+    private readonly Hand _hand = new();
     private SceneObject? _hit;
     private SceneObject? _pressed;
     private SceneObject? _clickable;
     private SceneObject? _hovered;
     private Component? _dragged;
     private PointerEvent _last;
+    private Vector2 _handAt;
 
     public UiEvents() => GameLoop.Current.On(FramePhase.UiEvents, Dispatch);
 
@@ -74,7 +79,7 @@ public sealed class UiEvents
         if (_lock.IsLocked)
             return;
 
-        Press(place);
+        Press(place, isMeant: true);
         Release(_last);
     }
 
@@ -95,12 +100,10 @@ public sealed class UiEvents
     private void Dispatch()
     {
         var pointer = _last with { Position = _input.Pointer, Delta = _input.Pointer - _last.Position };
+        var isMeant = !Hand.AreBusy || WatchHand();
 
         if (_lock.IsLocked)
         {
-            if (_input.WasReleased())
-                PressRun.Current.TakesClick(_input.Pointer, null);
-
             LetGo(pointer);
             Hover(null);
             Send(Focus, _input, static (InputField field, InputState input) => field.TypeAhead(input));
@@ -108,7 +111,7 @@ public sealed class UiEvents
         }
 
         if (_input.WasPressed())
-            Press(_input.Pointer);
+            Press(_input.Pointer, isMeant);
         else if (_input.WasReleased())
             Release(pointer);
         else if (_input.IsHeld() && pointer.Delta != Vector2.Zero)
@@ -123,11 +126,32 @@ public sealed class UiEvents
         Send(Focus, _input, static (IFocusHandler handler, InputState input) => handler.OnKeys(input));
     }
 
-    private void Press(Vector2 place)
+    /// <summary>False if there is a press that is not meant for what it hits.</summary>
+    private bool WatchHand()
+    {
+        var top = HitTest.Top(_input.Pointer);
+        var isEarly = _lock.IsLocked || (top != null && !UiGroup.Allows(top));
+
+        if (Vector2.Distance(_handAt, _input.Pointer) > Drift)
+            _hand.MoveOn();
+
+        _hand.Watch(Nearest<IClickHandler>(top));
+
+        if (!_input.WasPressed())
+            return true;
+
+        if (!isEarly)
+            _handAt = _input.Pointer;
+
+        return _hand.Press(isEarly);
+    }
+
+    /// <param name="isMeant">If not, it may still begin a drag, but presses nothing.</param>
+    private void Press(Vector2 place, bool isMeant)
     {
         _last = new PointerEvent(place, place, Vector2.Zero);
         _hit = HitTest.Top(place);
-        (_pressed, _clickable) = (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit));
+        (_pressed, _clickable) = isMeant ? (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit)) : (null, null);
         Focus = Nearest<IFocusHandler>(_hit);
         Send(_pressed, _last, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerDown(pointer));
     }
@@ -186,7 +210,7 @@ public sealed class UiEvents
         if (clickable != null && Nearest<IClickHandler>(HitTest.Top(pointer.Position)) != clickable)
             clickable = null;
 
-        if (!PressRun.Current.TakesClick(pointer.Position, clickable) || clickable == null)
+        if (clickable == null)
             return;
 
         _clickedAny.OnNext(clickable);

@@ -6,6 +6,9 @@ public enum ClipSet
     Appear,
     Hit,
     Disappear,
+
+    /// <summary>A press has not counted: every element shakes in the same way.</summary>
+    Refuse,
 }
 
 /// <summary>
@@ -13,6 +16,8 @@ public enum ClipSet
 /// </summary>
 public sealed class UiClips : UiComponent
 {
+    private static readonly UiClip[] Refusal = [new(ClipKind.Shake, 0.3f)];
+
     private UiClip[] _playing = [];
     private double _startedAt;
     private double _enabledAt;
@@ -41,7 +46,7 @@ public sealed class UiClips : UiComponent
     /// <summary>Answers how many seconds it takes. A delay lets the rows of a list start one after the other.</summary>
     public float Play(ClipSet set, float delay = 0)
     {
-        var clips = set switch { ClipSet.Appear => Appear, ClipSet.Hit => Hit, _ => Backwards() };
+        var clips = set switch { ClipSet.Appear => Appear, ClipSet.Hit => Hit, ClipSet.Refuse => Refusal, _ => Backwards() };
 
         if (clips.Length == 0 && set == ClipSet.Hit)
             return 0;

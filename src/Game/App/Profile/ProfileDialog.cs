@@ -6,8 +6,6 @@ namespace Kav.App;
 /// <summary>The message box that both changes of the profile stand in: confirm, dimmed until there is a choice, and cancel.</summary>
 internal static class ProfileDialog
 {
-    private const float RepeatedClickSeconds = 0.6f;
-
     public static Picture? Portrait(string icon) => UiUtil.LoadCharacterThumbnail(EntityType.Hero, 256, icon);
 
     public static void Open(string titleKey, Vector2 size, string piece, ISetData data)
@@ -28,9 +26,6 @@ internal static class ProfileDialog
             form.Close();
         else
             piece.parentPanel?.OnHide(0);
-
-        // "Change picture" lies right beneath the confirm button.
-        EventSystemScope.SwallowRepeatedPress(RepeatedClickSeconds).Forget();
     }
 
     private static void SetConfirm(UiPiece piece, ButtonInfo button)

@@ -36,8 +36,7 @@ public sealed partial class CAdventureSaveManager
         ButtonInfo no = new(Words.Of("COMMON_CANCEL_TEXT"), keep);
         var text = $"{Words.Of("ADVENTURE_GIVE_UP_QUESTION")}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}";
 
-        // A second click on the same spot means "no".
-        Ask(text, closeOnlyButton: keep is not null, keep is null ? [no, yes] : [yes, no]);
+        Ask(text, closeOnlyButton: keep is not null, yes, no);
     }
 
     private bool baseNoticePopup(string strTable, bool closeOnlyButton, params ButtonInfo[] buttons)

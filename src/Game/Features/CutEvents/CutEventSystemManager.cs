@@ -55,7 +55,6 @@ public sealed class CutEventSystemManager : MonoBase
         frame.ObserveStartCutEvent().Subscribe(startCutEventSubject.OnNext).AddTo(frameObject);
         frame.ObserveEndCutEvent().Subscribe(endCutEventSubject.OnNext).AddTo(frameObject);
         frame.ObserveSkipBtnPressed().Subscribe(skipPressedSubject.OnNext).AddTo(frameObject);
-        frame.ObserveAllCutEndEvent().Subscribe(static _ => PressRun.Current.Uncover()).AddTo(frameObject);
         frame.ObserveAllCutEndEvent().Subscribe(allCutEndedSubject.OnNext, allCutEndedSubject.OnCompleted).AddTo(frameObject);
         Disposable.Create(() => allCutEndedSubject.OnCompleted()).AddTo(frameObject);
 

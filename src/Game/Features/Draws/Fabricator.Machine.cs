@@ -198,7 +198,9 @@ public sealed partial class Fabricator
     private void CheckLeverLed()
     {
         ShowOnly(leverLedColor, isLeverOn ? TabIndex : -1);
-        btn_Pull.SetRole(isLeverOn ? ControlRole.Main : ControlRole.Usual, "btn/dark");
+
+        // It is the main button even while it is dark, so that the Enter key need not wait after a choice.
+        btn_Pull.Object.Get<Image>()!.Show(isLeverOn ? "btn/gold" : "btn/dark");
         btn_Pull.Label!.Color = Theme.Current.Color(isLeverOn ? "ink" : "soft");
     }
 

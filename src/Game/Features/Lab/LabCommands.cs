@@ -25,15 +25,9 @@ public static class LabCommands
     public static async Task<TResponse?> Spend<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse
     {
-        if (GameLoop.Current.Service<Till>().IsSlip())
-            return null;
-
         using var busy = EventSystemScope.Lock();
         return await sender.Send(request);
     }
-
-    /// <summary>Call it when another button comes to stand where one that costs nothing stood. A press that follows at once buys nothing.</summary>
-    public static void MindTheSwap() => GameLoop.Current.Service<Till>().Swap();
 
     /// <summary>Puts gear on or takes it off, with the input locked. False if that was refused or lost.</summary>
     public static async Task<bool> ChangeGear(this ILifetime sender, CApplyMountHeroGearProtocolParameter request)
@@ -57,28 +51,5 @@ public static class LabCommands
 
         Refusal.Toast(Words.Of("LAB_AUTOEQUIP_NOTHING"));
         return [];
-    }
-
-    /// <summary>Tells the accidental press from the deliberate one.</summary>
-    private sealed class Till
-    {
-        private const double DoubleClickSeconds = 0.25;
-        private const double SwapSeconds = 1;
-
-        private double _lastPress = double.NegativeInfinity;
-        private double _swap = double.NegativeInfinity;
-        private int _quickPresses;
-
-        public void Swap() => _swap = Time.Unscaled;
-
-        /// <summary>Call it once for each press. Only the second of a quick run is a slip: whoever goes on means every press.</summary>
-        public bool IsSlip()
-        {
-            var isMeantForAnother = Time.Unscaled - _swap < SwapSeconds;
-
-            _quickPresses = Time.Unscaled - _lastPress < DoubleClickSeconds ? _quickPresses + 1 : 0;
-            (_lastPress, _swap) = (Time.Unscaled, double.NegativeInfinity);
-            return isMeantForAnother || _quickPresses == 1;
-        }
     }
 }

@@ -107,8 +107,6 @@ public sealed partial class Panel_Lab_Main : UiBase
 
         if (wish.entryContent != ContentType.SoulDive)
             ShowHud(wish.entryContent, m_ChangedHeroIdx);
-        else if (Page is { CurrentMenu: not LAB_CATEGORY.LEVEL })
-            LabCommands.MindTheSwap();
 
         // A persona that the scanner asks for is shown only once the player takes up Dwindle's offer.
         if (wish.actor_idx != 0 && !(isPersona && wish.entryContent == ContentType.Scanner))

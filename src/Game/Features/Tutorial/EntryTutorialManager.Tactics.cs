@@ -85,8 +85,10 @@ public sealed partial class EntryTutorialManager
             _keptClear.Add(Area.Around(taken[^1], new Vector2(MarkerSize)));
         }
 
-        tactics.tutorialState = TutorialState.AcceptOnlyExecutionBtn;
         await AskFor(Spot.Box(await lesson.AtRest(tactics.btn_Confirm.Rect)), 913211);
+
+        // Only now: a key struck again right after the last order would confirm before anybody waits for it.
+        tactics.tutorialState = TutorialState.AcceptOnlyExecutionBtn;
         await lesson.Next(tactics.btn_Confirm.Clicked);
     }
 

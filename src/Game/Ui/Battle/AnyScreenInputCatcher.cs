@@ -4,17 +4,22 @@ namespace Kav.Ui.Battle;
 public sealed class AnyScreenInputCatcher : CMonoSingleton<AnyScreenInputCatcher>
 {
     private readonly Subject<Unit> inputEventSubject = new();
+    private IDisposable? _putAway;
 
     public Observable<Unit> OnAnyInputOccuredObservable() => inputEventSubject;
 
     /// <summary>Gives the next event only, and completes.</summary>
     public Observable<Unit> OnAnyInputOccuredOneTimeObservable() => OnAnyInputOccuredObservable().Take(1);
 
-    /// <summary>Puts a box away at the next input after the key or click that is just opening it.</summary>
-    public void PutAwayAtNextInput(SceneObject box)
+    /// <summary>Puts something away at the next input after the key or click that is just showing it, or showing it again.</summary>
+    /// <param name="putAway">Without it, the object is switched off.</param>
+    public void PutAwayAtNextInput(SceneObject shown, Action? putAway = null)
     {
-        var openedAt = Time.Frame;
-        OnAnyInputOccuredObservable().Where(_ => Time.Frame != openedAt).Take(1).Subscribe(_ => box.SetActive(false)).AddTo(box);
+        var shownAt = Time.Frame;
+
+        _putAway?.Dispose();
+        _putAway = OnAnyInputOccuredObservable().Where(_ => Time.Frame != shownAt).Take(1)
+            .Subscribe(_ => (putAway ?? (() => shown.SetActive(false)))()).AddTo(shown);
     }
 
     protected override void OnUpdate()

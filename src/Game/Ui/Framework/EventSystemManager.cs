@@ -55,12 +55,5 @@ public sealed class EventSystemScope : IDisposable
 
     public static EventSystemScope Lock() => new();
 
-    /// <summary>Locks for a moment, so that the second press of a double click does not hit what has just come under it.</summary>
-    public static async Task SwallowRepeatedPress(float seconds)
-    {
-        using var busy = Lock();
-        await UiManager.Instance.DelaySeconds(seconds, Clock.Unscaled);
-    }
-
     public void Dispose() => _levels.GiveBack(this);
 }

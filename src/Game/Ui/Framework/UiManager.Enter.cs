@@ -8,6 +8,7 @@ public sealed partial class UiManager
 {
     private static readonly Key[] StoryKeys = [Key.Space, Key.Enter, Key.Escape];
 
+    private readonly Hand _keys = new();
     private Button? _heldByKey;
     private Key _mainKey;
     private bool _wasTyping;
@@ -34,10 +35,17 @@ public sealed partial class UiManager
         {
             if (input.WasPressed(key) && !_wasTyping && !InputLock.Current.IsLocked && IsForStory(key))
             {
-                PressRun.Current.TakesKey(null);
+                _keys.Watch(null);
+                _keys.Press();
                 input.Take(key);
             }
         }
+    }
+
+    private void WatchKeys()
+    {
+        if (Hand.AreBusy)
+            _keys.Watch((_framed ?? MainButton)?.Object);
     }
 
     // Enter ends the typing in a field earlier in the same frame, and must not do a second thing.
@@ -50,17 +58,13 @@ public sealed partial class UiManager
         }
 
         var key = input.WasPressed(Key.Enter) ? Key.Enter : Key.Space;
+        var isLocked = InputLock.Current.IsLocked;
 
-        if (input.WasPressed(key) && !_wasTyping)
+        if (input.WasPressed(key) && !_wasTyping && _keys.Press(isEarly: isLocked) && !isLocked && MainButtonFor(key) is { } button)
         {
-            var button = InputLock.Current.IsLocked ? null : MainButtonFor(key);
-
-            if (PressRun.Current.TakesKey(button?.Object) && button != null)
-            {
-                (_heldByKey, _mainKey) = (button, key);
-                button.OnPointerDown(default);
-                button.OnClick(default);
-            }
+            (_heldByKey, _mainKey) = (button, key);
+            button.OnPointerDown(default);
+            button.OnClick(default);
         }
 
         _wasTyping = UiEvents.Current.Focus != null;

@@ -80,7 +80,7 @@ public sealed partial class UiManager
     {
         if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
         {
-            mainHUD.OnActionBackHUD();
+            mainHUD.GoBack();
         }
         else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy && scanHUD.CanGoBack)
         {

@@ -38,9 +38,10 @@ public sealed partial class UiManager
         }
         else if (_framed != null && !_wasTyping && input.WasPressed(Key.Enter))
         {
-            PressRun.Current.TakesKey(null);
             input.Take(Key.Enter);
-            UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
+
+            if (_keys.Press())
+                UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
         }
     }
 
@@ -67,7 +68,10 @@ public sealed partial class UiManager
 
         _framed = control;
 
-        if (control?.Object.GetOrAdd<StateLook>() is { } shown)
-            (_lookBefore, shown.Look) = (shown.Look, Look.Focus);
+        if (control?.Object.GetOrAdd<StateLook>() is not { } shown)
+            return;
+
+        (_lookBefore, shown.Look) = (shown.Look, Look.Focus);
+        _keys.MoveOn();
     }
 }

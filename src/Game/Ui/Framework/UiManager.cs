@@ -79,6 +79,7 @@ public sealed partial class UiManager : Singleton<UiManager>
         if (input.WasReleased() && isTouchEffectVisible)
             ShowTouch(input.Pointer);
 
+        WatchKeys();
         HandKeysToStory(input);
 
         if (input.BackPressed)

@@ -50,20 +50,11 @@ public class UiPopup : UiBase
         if (IsShown)
             Play(ClosingSound);
 
-        // What lies behind can be pressed from the beginning of the fade, and is in full sight only at its end.
-        Uncover();
         ScaleFrame(0, hide, duration);
         await base.OnHideAsync(duration, finished);
-        Uncover();
 
         if (!Object.ActiveSelf)
             actClose?.Invoke(this);
-    }
-
-    private void Uncover()
-    {
-        if (!IsRemark)
-            PressRun.Current.Uncover();
     }
 
     private static void Play(string? sound)

@@ -9,7 +9,16 @@ public sealed partial class Panel_MainHud
 {
     private static readonly Vector2 PromptSize = new(900, 450);
 
+    private double _leftAt = double.NegativeInfinity;
+
     private static CSceneModel Scenes => CSceneModel.Current;
+
+    /// <summary>What the arrow and the Escape key do. A second press that comes at once is still meant for the room that fades.</summary>
+    public void GoBack()
+    {
+        if (Time.Unscaled - _leftAt >= UiManager.Instance.fadeDuration)
+            OnActionBackHUD();
+    }
 
     public void OnActionBackHUD()
     {
@@ -23,9 +32,7 @@ public sealed partial class Panel_MainHud
         if (uiHudOption is not { } left || !uiOptionStack.TryPop(out var below))
             return;
 
-        // The room below must not take the press that is still meant for the one that fades.
-        EventSystemScope.SwallowRepeatedPress(UiManager.Instance.fadeDuration).Forget();
-
+        _leftAt = Time.Unscaled;
         below.beforeContentType = left.contentType;
         uiHudOption = below;
         SetData(below, isBack: true);
@@ -71,7 +78,7 @@ public sealed partial class Panel_MainHud
         if (UiManager.Instance.EscapePanel is { IsWindow: true, IsShown: true } window)
             window.OnEscape();
         else
-            OnActionBackHUD();
+            GoBack();
     }
 
     private static void ReturnToCards()

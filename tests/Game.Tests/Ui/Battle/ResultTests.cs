@@ -162,9 +162,12 @@ public sealed class ResultTests
         for (var stops = 0; Sight.Find("itemInfoBtn")!.Get<StateLook>()?.Look != Look.Focus && stops < 40; stops++)
             battle.Pilot.Strike(Key.Tab);
 
-        battle.Pilot.Strike(Key.Enter);
-        battle.Pilot.Run(0.2f);
-        Assert.NotNull(Sight.Find("itemInfoGO"));
+        for (var openings = 0; openings < 3; openings++)
+        {
+            battle.Pilot.Strike(Key.Enter);
+            battle.Pilot.Run(0.2f);
+            Assert.NotNull(Sight.Find("itemInfoGO"));
+        }
 
         battle.Pilot.Strike(Key.Space);
         Assert.Null(Sight.Find("itemInfoGO"));

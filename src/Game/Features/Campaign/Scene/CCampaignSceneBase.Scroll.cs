@@ -1,4 +1,5 @@
 using Kav.Sound;
+using Kav.Ui.Battle;
 
 namespace Kav.Features.Campaign;
 
@@ -83,6 +84,9 @@ public sealed partial class CCampaignSceneBase
         uiPanel.ShowPlaceBtn(target.stageId != m_CampaignStageModel.CurrentPlayableStageId);
         m_CurrentFinderId.Value = target.stageId;
         ShowStageFindImage(target.stageId, true);
+
+        var marked = m_StageList[target.stageId].Object;
+        AnyScreenInputCatcher.Instance.PutAwayAtNextInput(marked, () => ShowStageFindImage(target.stageId, false));
         Sounds.Play("ui.swipe");
     }
 
@@ -113,9 +117,6 @@ public sealed partial class CCampaignSceneBase
     {
         if (_ground == null)
             return;
-
-        if (InputState.Current.AnyPressed)
-            ShowStageFindImage(m_CurrentFinderId.Value, false);
 
         CheckScrollLimit();
 

@@ -6,8 +6,6 @@ namespace Kav.Features.Lab.Wizard;
 // The command, and the cards that then arrive one after the other.
 public abstract partial class EasyUpPiece
 {
-    private const float RepeatedClickSeconds = 0.5f;
-
     private Lifetime? _dealing;
 
     protected ScrollView sv_EasyUp_ResultList = null!;
@@ -31,10 +29,10 @@ public abstract partial class EasyUpPiece
         LayOut(EASYUP_TYPE.RESULT);
         Describe(Words.Of("LAB_LEVELUPWIZARD_POPUP_DESC_STEP_3", Roster.Word));
         m_PopupParent.SetBtnAction([new(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CHECK"), done(reply))]);
-        OnLoadResult(_dealing = new Lifetime(this), raised, before).Forget();
 
-        // The last button stands where "Level up" did.
-        EventSystemScope.SwallowRepeatedPress(RepeatedClickSeconds).Forget();
+        // It stands where "Level up" did, and would skip the cards.
+        m_PopupParent.list_BtnInfo[0].btn_Comp.IsBinding = true;
+        OnLoadResult(_dealing = new Lifetime(this), raised, before).Forget();
         return reply;
     }
 

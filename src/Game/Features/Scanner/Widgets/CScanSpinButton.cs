@@ -150,6 +150,9 @@ public sealed partial class CScanSpinButton : Component
     {
         ScanAnimator.Play(look);
         scanbuttonStatus.Value = status;
+
+        // The press that ends auto spin costs nothing, and must be heard at once.
+        Scanbutton.IsBinding = status != SCANBUTTONSTATUS.AUTO;
     }
 
     private void EndPress() => (pressing, scanPress, pressingTime, sp_Hold.Amount) = (false, false, 0, 0);

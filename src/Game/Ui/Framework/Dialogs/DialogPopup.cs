@@ -30,9 +30,6 @@ public abstract class DialogPopup : UiPopup
         popupInfo = info;
         DropPiece();
 
-        // Its buttons may have the same words as those of the question before.
-        PressRun.Current.Uncover();
-
         (txt_Title.Text, txt_Contents.Text) = (info.mb_Title ?? "", info.mb_Message ?? "");
         trs_Title.Object.SetActive(!string.IsNullOrEmpty(info.mb_Title));
         txt_Contents.Object.SetActive(info.pieceData is null);

@@ -179,7 +179,6 @@ public sealed partial class CPopupModel : Model
     {
         var wasOnTop = m_OpenTagStack is [.., var top] && top.Tag == tag;
 
-        PressRun.Current.Uncover();
         m_OpenTagStack.RemoveAll(entry => entry.Tag == tag);
 
         if (wasOnTop)
