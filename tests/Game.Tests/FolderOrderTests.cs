@@ -9,7 +9,7 @@ public sealed class FolderOrderTests
     private static readonly string[][] Ranks =
     [
         ["Framework"], ["Assets", "Mvp"], ["Tables", "Packets"], ["ScanRules"], ["Sound"], ["UserData"], ["Net", "MockServer"],
-        ["Battle/Rules"], ["Battle"], ["Ui"], ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
+        ["Battle/Rules"], ["Battle"], ["Ui"], ["Kept"], ["App"], ["Features", "Minigames"], ["Features/Classic"], ["DevTools"],
     ];
 
     private static readonly string[] Everywhere = ["Kav", "Data", "Net", "Packets", "Ui.Framework", "UserData"];
@@ -39,7 +39,7 @@ public sealed class FolderOrderTests
         ["Battle"] = """
             AttributionManager Battle_Main Battle_Result Battle_ResultIntro BattleWords ButtonInfo CCampaignSceneConfig
             CLogManager CModelManager CSceneBase CSceneModel CUT_EVENT_TYPE CutEventSystemManager Data_BattleResult
-            EventSystemScope IBattleExits IScenePlace MessageBoxInfo Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro
+            EventSystemScope IBattleExits IScenePlace KeptRequests MessageBoxInfo Panel_MinimapSelect Piece_AcquiredHero Popup_BattleIntro
             Popup_FirstTimeAcquiredHero UiManager
             """,
 

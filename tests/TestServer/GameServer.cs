@@ -27,7 +27,7 @@ public sealed partial class GameServer : IDisposable
     private readonly Lock _gate = new();
     private readonly ConcurrentQueue<Call> _waiting = new();
     private readonly List<(Call Call, Reply Reply, double Due)> _held = [];
-    private readonly Dictionary<string, (Mishap Mishap, int Times)> _mishaps = [];
+    private readonly Dictionary<string, List<(Mishap Mishap, int Times)>> _mishaps = [];
     private readonly List<(string Step, Reply Reply)> _script = [];
 
     /// <param name="certificate">With one, it speaks HTTPS.</param>
@@ -98,7 +98,14 @@ public sealed partial class GameServer : IDisposable
     public void Spoil(string step, Mishap mishap, int times = int.MaxValue)
     {
         lock (_gate)
-            _mishaps[step] = (mishap, times);
+            _mishaps[step] = [(mishap, times)];
+    }
+
+    /// <summary>Spoils a step after all that it has been told to do wrong before.</summary>
+    public void SpoilNext(string step, Mishap mishap, int times)
+    {
+        lock (_gate)
+            _mishaps[step] = [.. _mishaps.GetValueOrDefault(step, []), (mishap, times)];
     }
 
     public void Recover()
@@ -169,9 +176,9 @@ public sealed partial class GameServer : IDisposable
         {
             Mishap? mishap = null;
 
-            if (_mishaps.TryGetValue(request.Step, out var planned) && planned.Times > 0)
+            if (_mishaps.GetValueOrDefault(request.Step) is { } plan && plan.FindIndex(planned => planned.Times > 0) is >= 0 and var next)
             {
-                (mishap, _mishaps[request.Step]) = (planned.Mishap, planned with { Times = planned.Times - 1 });
+                (mishap, plan[next]) = (plan[next].Mishap, plan[next] with { Times = plan[next].Times - 1 });
                 SpoiltReplies++;
             }
 

@@ -82,7 +82,7 @@ public sealed partial class CGameNetwork
 
             // The title has a way out for an account that the server does not know; another login with it would end the same.
             case (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED
-                when ownWords != SenderTells.Nothing && result.cmd is CNetworkConstants.CMD_BEFORE or CNetworkConstants.CMD_LOGIN:
+                when ownWords != SenderTells.Nothing && command.Cmd is CNetworkConstants.CMD_BEFORE or CNetworkConstants.CMD_LOGIN:
                 break;
 
             case >= ResultCodes.FirstFatal when !IsOffline:

@@ -29,6 +29,9 @@ public sealed partial class CGameNetwork
     /// <summary>The road of the network types that talk to a real server.</summary>
     public IServerRoad RemoteRoad { get; set; }
 
+    /// <summary>What stands between the commands and the remote road.</summary>
+    public IKeeper Keeper => field ??= TypeFinder.Make<IKeeper>(within: typeof(IKeeper).Assembly).Single();
+
     public LOGIN_TYPE LoginType => LOGIN_TYPE.GUEST;
 
     /// <summary>The account's user id. Empty while nobody is signed in.</summary>
@@ -66,11 +69,28 @@ public sealed partial class CGameNetwork
         await SendForCode(request, SenderTells.Everything) is { has_error: false } reply ? reply : null;
 
     /// <summary>
+    /// Reads anew all that the player owns, after a reply that does not list it. A first failure passes without a word: with the old purse
+    /// on the screen nobody could go on.
+    /// </summary>
+    public async Task ReadInventory()
+    {
+        if (await SendUnasked(new CGetUserResourceInfoProtocolParameter()) is null)
+            await Send(new CGetUserResourceInfoProtocolParameter());
+    }
+
+    /// <summary>
     /// The reply whatever its code, for a sender that deals with some failures itself. What ends the session is still handled here.
     /// </summary>
     public async Task<TResponse> SendForCode<TResponse>(
         IProtocolParameter<TResponse> request, SenderTells ownWords = SenderTells.Refusals) where TResponse : IProtocolResponse =>
         (TResponse)await _byParameter[request.GetType()].Exchange(request, ownWords);
+
+    /// <summary>The server's answer, of which the player's state hears nothing. Null if none came, or a refusal.</summary>
+    public async Task<TResponse?> Peek<TResponse>(ProtocolParameterBase<TResponse> request) where TResponse : IProtocolResponse
+    {
+        request.useridx = Useridx;
+        return (await TakeRoad(_byParameter[request.GetType()], request)).res is TResponse { has_error: false } reply ? reply : null;
+    }
 
     internal async Task<AjaxResponseResult> TakeRoad(IProtocol command, IProtocolParameter parameter)
     {
@@ -78,7 +98,7 @@ public sealed partial class CGameNetwork
 
         try
         {
-            return await (IsOffline ? OfflineRoad : RemoteRoad).Exchange(command, parameter);
+            return await (IsOffline ? OfflineRoad.Exchange(command, parameter) : Keeper.Send(RemoteRoad, command, parameter));
         }
         catch (Exception fault) when (GameLoop.IsRunning && !GameLoop.Current.IsQuitting)
         {

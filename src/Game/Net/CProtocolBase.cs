@@ -53,20 +53,16 @@ public abstract class CProtocolBase<TParameter, TResponse> : IProtocol
         if (request is ProtocolParameterBase ofPlayer)
             ofPlayer.useridx = network.Useridx;
 
-        var toKeep = CGameNetwork.IsOffline ? null : request as IKeptRequest;
-
-        if (toKeep is not null)
-            KeptRequests.Current.Keep(toKeep);
-
         var result = await network.TakeRoad(this, request);
 
         if (result.res is TResponse { has_error: false } success && !TryApply(success, request))
             result.res = null;
 
-        var reply = result.res as TResponse ?? new TResponse { rsp_code = ResultCodes.Unanswered };
-
-        if (toKeep is not null && !reply.has_error)
-            KeptRequests.Current.Drop(toKeep);
+        var isElsewhere = result.response_code == CGameNetwork.LoggedInElsewhere;
+        var reply = result.res as TResponse ?? new TResponse
+        {
+            rsp_code = isElsewhere ? (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN : ResultCodes.Unanswered,
+        };
 
         Log.Guard(() => network.Judge(this, result, reply, ownWords));
         return reply;

@@ -17,6 +17,9 @@ public static class ResultCodes
     /// <summary>Made up by the client when no reply came.</summary>
     public const int Unanswered = 602;
 
+    /// <summary>Made up by the client for what was to be sent late, and the server has gone on without.</summary>
+    public const int Outdated = 603;
+
     /// <summary>From here up, a real server's code ends the session.</summary>
     public const int FirstFatal = 721;
 

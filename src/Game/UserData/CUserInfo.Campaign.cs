@@ -8,6 +8,9 @@ public sealed partial class CUserInfo
     /// <summary>The server holds an interrupted adventure.</summary>
     public bool HasBattlePlayData;
 
+    /// <summary>That adventure as the server was last known to hold it; empty for none, and null until that has been asked.</summary>
+    public string? BattlePlayData;
+
     private readonly Dictionary<int, CStageDifficultyPacket> _stageDifficulties = [];
     private SpawnHeroInfo[]? _heroSpawnData;
 

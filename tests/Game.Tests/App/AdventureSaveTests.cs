@@ -77,10 +77,9 @@ public sealed class AdventureSaveTests
         var map = new AdventureSaveData_Minimap { adventureStages = new() { [7] = new() { status = AdventureStage.StageStatus.Current } } };
 
         Store.AddSaveData(AdventureSaveData_Minimap.Key, map);
-        game.Pilot.Finish(Store.SendSaveProtocol());
         Assert.False(Ask());
 
-        game.Pilot.Finish(Store.SendLoadProtocol());
+        game.Pilot.Finish(Store.SendSaveProtocol());
         Assert.True(Ask());
         game.Pilot.Run(0.5f);
 

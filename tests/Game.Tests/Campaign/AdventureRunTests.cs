@@ -166,6 +166,25 @@ public sealed class AdventureRunTests
     }
 
     [Fact]
+    public void A_broken_save_that_could_only_be_fetched_late_is_owned_up_to_as_well()
+    {
+        using var player = InAdventure("1-7");
+        player.Finish();
+        player.Restart();
+        player.OpenMap();
+        player.Pilot.WaitFor($"\"{Words.Of("ADVENTURE_WAITING_TITLE")}\"");
+
+        OfflineSession.Cheat(server => server.InsertUserBattlePlay(NetFunction.Compress(
+            NetFunction.Decompress(server.SelectUserBattlePlay().save_data).Replace(BattleSaveData.Key, "other"))));
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new ForgetfulRoad();
+        player.Pilot.Finish(CAdventureSaveManager.Instance.SendLoadProtocol());
+        player.Pilot.Tap("\"Go there\"");
+
+        player.Pilot.WaitFor($"\"{Words.Of("ADVENTURE_SAVE_BROKEN")}\"");
+    }
+
+    [Fact]
     public void A_comic_after_a_node_leaves_the_ways_free_also_when_the_run_is_rejoined()
     {
         using var player = InAdventure("1-7");

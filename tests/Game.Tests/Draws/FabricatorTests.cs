@@ -280,6 +280,25 @@ public sealed class FabricatorTests
         Array.ForEach([folder, copy], path => Directory.Delete(path, recursive: true));
     }
 
+    [Fact]
+    public void A_purse_that_cannot_be_read_after_a_draw_is_read_once_more()
+    {
+        using var game = new HeadlessGame();
+        var (offers, tries) = (new DrawOffers(), 0);
+
+        game.Give(Persona1.Currency, 1000);
+        Tamper(result =>
+        {
+            if (result.cmd == CProtocolConstants.CMD_GET_USER_RESOURCE_INFO && tries++ == 0)
+                result.res!.rsp_code = ResultCodes.Refused;
+        });
+        game.Pilot.Finish(offers.Ask());
+
+        Assert.NotNull(game.Pilot.Finish(offers.Draw(Persona1)));
+        Assert.Equal(game.Server.User.special_pieces, game.User.GetUserResource(Persona1.Currency));
+        Assert.Equal(2, tries);
+    }
+
     [Theory]
     [InlineData(Persona1, 0, 0, "11111", Persona10)]
     [InlineData(Equipment1, 6, 10, "11100", Equipment1)]

@@ -8,6 +8,7 @@ using Kav.Features.Collection;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Features.Scanner;
+using Kav.Kept;
 using Kav.MockServer;
 
 namespace Game.Tests.Journey;
@@ -16,6 +17,9 @@ namespace Game.Tests.Journey;
 internal sealed partial class Traveller
 {
     private const int LooksUntilGivenUp = 30;
+
+    /// <summary>Long enough for a heartbeat.</summary>
+    private const float FightSeconds = 21;
 
     private readonly List<(string Name, Func<bool> IsHeld)> _won = [];
     private bool _isOnErrand;
@@ -86,6 +90,11 @@ internal sealed partial class Traveller
     public void Prove()
     {
         _past = Remember() with { IsCutShort = true };
+
+        // What waits changes more than it adds: a medal's ticket has come back and goes again, and a win measures the squad anew.
+        if (KeptRequests.Current.Waiting.Count > 0)
+            _past = _past with { Holdings = [.. _past.Holdings.Where(line => !Is("tickets", line) && !Is("planets", line))] };
+
         Arrive();
 
         if (_won.FirstOrDefault(deed => !deed.IsHeld()) is { Name: { } lost })
@@ -140,6 +149,9 @@ internal sealed partial class Traveller
         {
             if (Scene != SceneType.Battle && Pupil.IsFree && ++idleLooks > LooksUntilGivenUp)
                 throw new GivenUpException();
+
+            if (Pupil.IsFighting && !BattleManager.Instance.cheatWin && !isAdventure)
+                Pilot.Run(FightSeconds);
 
             if (Pupil.IsFighting && !BattleManager.Instance.cheatWin)
             {

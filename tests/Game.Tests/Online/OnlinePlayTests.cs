@@ -7,6 +7,8 @@ using Game.Tests.Server;
 using Kav;
 using Kav.Battle.Scene;
 using Kav.DevTools;
+using Kav.Features.Campaign;
+using Kav.Kept;
 using Kav.ScanRules;
 using TestServer;
 using static TestServer.Mishap;
@@ -133,6 +135,44 @@ public sealed class OnlinePlayTests
         Assert.Equal(earned, (User.Minerals.CurrentValue, User.SkillBooks.CurrentValue, User.Stars.CurrentValue));
     }
 
+    [Fact]
+    public void The_result_shows_what_a_win_has_brought_that_was_booked_before_the_server_was_restarted()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var stage = Tables.CampaignStageTable13.Keys.Order().First(stage => !User.HasUserClearedStage(stage));
+        var heroes = User.UserHeroes.Count;
+
+        game.EnterBattle(stage);
+        server.Spoil("502", Silent, times: 3);
+        server.SpoilNext("502", Restarted, times: 1);
+        BattleManager.Instance.cheatWin = true;
+        game.Answer("Battle interrupted", "Try again");
+        game.Pilot.WaitFor("popup_firsttimeacquiredhero", seconds: 60);
+        Assert.Equal(heroes + 1, User.UserHeroes.Count);
+        Assert.Equal(2, server["login"].Count);
+    }
+
+    [Fact]
+    public void A_waiting_adventure_that_could_not_be_fetched_is_asked_about_all_the_same_and_fetched_when_it_is_needed()
+    {
+        using var server = new GameServer { SharesOfflineSave = true, Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server, () => SampleSaves.Write(SampleSave.Middle, save => save.InsertUserBattlePlay("damaged")));
+        server.Spoil("504", Broken);
+        game.ReachLobby();
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = User.CurrentSpaceId });
+        game.Pilot.WaitFor("\"An adventure is waiting\"", seconds: 60);
+        server.Recover();
+        game.Pilot.Tap("\"Go there\"");
+        game.Pilot.WaitFor($"\"{Words.Of("ADVENTURE_SAVE_BROKEN_TITLE")}\"");
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(50)]
@@ -183,6 +223,34 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_win_that_the_server_would_not_hear_of_at_the_login_reaches_it_from_the_next_lobby()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var stage = Tables.CampaignStageTable13.Keys.Order().First(stage => !User.HasUserClearedStage(stage));
+
+        game.EnterBattle(stage);
+        server.Spoil("502", Broken);
+        BattleManager.Instance.cheatWin = true;
+        game.Answer("Battle interrupted", "To the lobby");
+        game.Answer("About what you have won", "Good");
+        game.ReachLobby();
+        server.Recover();
+        Assert.False(User.HasUserClearedStage(stage));
+
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = User.CurrentSpaceId });
+        game.Pilot.RunUntil(() => CSceneModel.Current is { CurrentSceneType: SceneType.Campaign, Switching.IsCompleted: true });
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        game.Answer("Not lost after all", "Good");
+        game.ReachLobby();
+        Assert.True(User.HasUserClearedStage(stage));
+    }
+
+    [Fact]
     public void A_kept_win_waits_through_a_second_outage_and_another_account_for_its_own()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
@@ -198,6 +266,7 @@ public sealed class OnlinePlayTests
         server.Spoil("502", Broken);
         BattleManager.Instance.cheatWin = true;
         game.Answer("Battle interrupted", "To the lobby");
+        game.Answer("About what you have won", "Good");
         game.ReachLobby();
         server.Recover();
 
@@ -215,20 +284,6 @@ public sealed class OnlinePlayTests
             server.Connect();
             User.SetPrefAccount(PLATFORM_TYPE.GUEST, id, code);
         });
-    }
-
-    [Fact]
-    public void A_kept_report_that_cannot_be_read_locks_nobody_out()
-    {
-        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
-        using var game = new Installation();
-
-        File.WriteAllText(
-            game.PathOf(KeptRequests.FileName), $$"""[{"Account":"{{OnlineGame.UserId}}","Subject":"battle","Cmd":99999,"Json":"{}"}]""");
-        game.StartWithAccount(server);
-        game.ReachLobby();
-
-        Assert.True(File.Exists(game.PathOf($"{KeptRequests.FileName}.damaged")));
     }
 
     [Fact]
@@ -265,8 +320,13 @@ public sealed class OnlinePlayTests
     [InlineData("adventure", "503", "Broken*3")]
     [InlineData("adventure", "502", "code 50")]
     [InlineData("medal", "103", "Foreign*3")]
+    [InlineData("battle", "3", "Restarted and login code 50")]
+    [InlineData("battle", "502", "Silent*3 and Restarted")]
+    [InlineData("medal", "103", "Restarted and login Cut*1")]
+    [InlineData("battle+medal", "502+103", "closed")]
     public void Whatever_goes_wrong_with_a_report_nothing_that_was_won_is_lost(string errand, string step, string trouble) =>
-        Assert.Contains(step, Trouble.Meet(errand, step, Trouble.All.Single(one => one.Name == trouble)));
+        Assert.Empty(step.Split('+').Except(
+            Trouble.Meet(errand, step, Trouble.All.Concat(Trouble.Pairs).Append(Trouble.Closed).Single(one => one.Name == trouble))));
 
     [Fact]
     public void Offline_nothing_is_asked_of_the_web()

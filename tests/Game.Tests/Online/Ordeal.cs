@@ -104,7 +104,8 @@ internal sealed class Ordeal : IDisposable
 
         foreach (var (command, sending) in commands.Zip(sendings))
         {
-            var isLost = sending.GetAwaiter().GetResult().rsp_code == ResultCodes.Unanswered;
+            var isLost = sending.GetAwaiter().GetResult().rsp_code
+                is ResultCodes.Unanswered or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN;
             var isReset = command == CNetworkConstants.CMD_USER_RESET;
             var requests = Server[StepOf(command)];
 

@@ -141,15 +141,53 @@ public sealed class TransportTests : IDisposable
         Assert.Equal(2, _server[Fuel].Count);
     }
 
-    [Fact]
-    public void A_login_that_is_refused_on_the_spot_leads_to_the_title()
+    [Theory]
+    [InlineData(30, "alert This account has been blocked.")]
+    [InlineData(50, "maintenance")]
+    [InlineData(51, "alert A new version of the game is out.")]
+    [InlineData(600, "alert ErrorCode(1|721)")]
+    [InlineData(721, "alert ErrorCode(1|721)")]
+    [InlineData(8888, "alert ErrorCode(22|10|401)")]
+    public void A_login_that_is_refused_on_the_spot_ends_the_session_only_of_who_has_asked_for_something(int code, string told)
     {
         _notices.Answered = new TaskCompletionSource().Task;
+        _server.Spoil("3", Restarted);
         _server.Spoil(Fuel, Restarted);
-        _server.Script("login", """{"err":721}""");
+        RefuseLogin();
+        Network.HeartBeatLoop();
+        _game.Pilot.Run(150);
+        Assert.Equal((1, 0), (_server["3"].Count, _notices.Told.Count));
+
+        RefuseLogin();
+        Assert.True(AskForFuel().has_error);
+        Assert.StartsWith(told, Assert.Single(_notices.Told));
+
+        void RefuseLogin() => _server.Script("login", $$"""{"err":{{code}}}""");
+    }
+
+    [Fact]
+    public void A_login_in_place_goes_on_with_the_game_that_the_first_one_has_begun()
+    {
+        _game.Send(AuthManager.Identify(new CLoginProtocolParameter { is_new = true }));
+        _server.Spoil(Fuel, Restarted, times: 1);
+
+        Assert.False(AskForFuel().has_error);
+        Assert.Equal(["false", "true", "false"], _server["login"].Select(login => login.Text("is_new")));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData(Silent)]
+    public void After_a_requested_deletion_nothing_logs_in_by_itself(Mishap? mishap)
+    {
+        if (mishap is { } wrong)
+            _server.Spoil("705", wrong);
+
+        _game.Send(new CDeleteAccountProtocolParameter());
+        _server.Spoil(Fuel, Restarted);
 
         Assert.True(AskForFuel().has_error);
-        Assert.Equal("alert ErrorCode(1|721)", Assert.Single(_notices.Told));
+        Assert.Single(_server["login"]);
     }
 
     [Fact]

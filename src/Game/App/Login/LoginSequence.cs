@@ -1,4 +1,5 @@
 using Kav.Features.Tutorial;
+using Kav.Kept;
 using Kav.MockServer;
 
 namespace Kav.App;
@@ -36,6 +37,17 @@ public sealed partial class LoginSequence(ILifetime title)
             Log.Fault(fault, "The login");
             await ShowErrorMessage();
         }
+    }
+
+    /// <summary>What follows every login once the player's data are there, whichever title it began at.</summary>
+    internal static async Task TakeUpGame(ILifetime title)
+    {
+        await KeptRequests.Current.DeliverAfterLogin().For(title);
+        CUserInfo.Instance.SwitchOffLockedBattleOptions();
+        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(title);
+
+        // The login may have found the save damaged, and that is to be read before the new game begins.
+        await title.Until(() => !UiManager.Instance.HasOpenPopups);
     }
 
     private static async Task ShowErrorMessage(KAV_COMMON_EXCEPTION_ERROR_CODE errorCode = 0)
@@ -83,12 +95,7 @@ public sealed partial class LoginSequence(ILifetime title)
         if (await Insist(new CGetUserInfoProtocolParameter()) is null)
             return;
 
-        await LateReports.Send().For(title);
-        CUserInfo.Instance.SwitchOffLockedBattleOptions();
-        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(title);
-
-        // The login may have found the save damaged, and that is to be read before the new game begins.
-        await title.Until(() => !UiManager.Instance.HasOpenPopups);
+        await TakeUpGame(title);
 
         var tutorial = EntryTutorialManager.Instance;
 

@@ -1,4 +1,5 @@
 using Kav.Battle.Scene;
+using Kav.Kept;
 
 namespace Kav.Battle.Adventure;
 
@@ -24,7 +25,7 @@ public sealed partial class AdventureStageModel
         return Store.SendSaveProtocol();
     }
 
-    /// <summary>Makes the save ready, to be sent after the next login.</summary>
+    /// <summary>Makes the save ready, to be sent late should the game end now.</summary>
     public void KeepAdventureStatus()
     {
         Gather();

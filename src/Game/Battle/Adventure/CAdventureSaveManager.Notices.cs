@@ -29,10 +29,17 @@ public sealed partial class CAdventureSaveManager
         return true;
     }
 
+    /// <param name="otherwise">Asks again if the server still has it, since the next adventure's save would take its place.</param>
+    private async Task GiveUp(Action? otherwise)
+    {
+        if (!await GiveUpAsync() && !CGameNetwork.Instance.IsEndingSession)
+            otherwise?.Invoke();
+    }
+
     /// <param name="keep">Asks the first question again, where it must be answered.</param>
     private void AskOnceMore(Action? keep)
     {
-        ButtonInfo yes = new(Words.Of("ADVENTURE_GIVE_UP"), () => GiveUpAsync().Forget()) { isLoss = true };
+        ButtonInfo yes = new(Words.Of("ADVENTURE_GIVE_UP"), () => GiveUp(keep).Forget()) { isLoss = true };
         ButtonInfo no = new(Words.Of("COMMON_CANCEL_TEXT"), keep);
         var text = $"{Words.Of("ADVENTURE_GIVE_UP_QUESTION")}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}";
 
@@ -41,7 +48,7 @@ public sealed partial class CAdventureSaveManager
 
     private bool baseNoticePopup(string strTable, bool closeOnlyButton, params ButtonInfo[] buttons)
     {
-        if (!IsLoaded || !CUserInfo.Instance.HasBattlePlayData)
+        if (!CUserInfo.Instance.HasBattlePlayData)
             return false;
 
         Ask(Words.Of(strTable), closeOnlyButton, buttons);

@@ -43,43 +43,18 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
     public CBattlePlaySaveProtocolParameter MakeSave() =>
         new() { save_data = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented)) };
 
-    public async Task SendLoadProtocol()
+    /// <summary>Fetches the waiting adventure ahead of time. Should that fail, <see cref="Fetch"/> does it when it is needed.</summary>
+    public async Task SendLoadProtocol() => Take(await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter()));
+
+    /// <summary>Makes sure that the waiting adventure is here. False if it cannot be had; then the player has been told.</summary>
+    public async Task<bool> Fetch()
     {
-        if (await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter())
-            is not { save_data: { Length: > 0 } text })
-        {
-            CLogger.LogWarning("SendLoadProtocol[CMD_LOAD_BATTLE_PLAY] 저장 값이 없습니다.");
-            return;
-        }
+        using var busy = EventSystemScope.Lock();
 
-        var entries = Unpack(text);
-
-        Replace(entries);
-        IsUnreadable = entries is null;
+        return IsLoaded || IsUnreadable || Take(await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()));
     }
 
-    /// <summary>
-    /// Whether an unsent save has come further than the server's, with which the player may have gone on from another device. Null if the
-    /// server does not tell.
-    /// </summary>
-    public static async Task<bool?> IsAhead(CBattlePlaySaveProtocolParameter unsent)
-    {
-        if (!CUserInfo.Instance.HasBattlePlayData)
-            return true;
-
-        if (await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter()) is not { } reply)
-            return null;
-
-        return Progress(reply.save_data) is var (stage, wins) && Progress(unsent.save_data) is var (ourStage, ourWins)
-            && stage == ourStage && ourWins > wins;
-
-        static (int Stage, int Wins)? Progress(string text) => Unpack(text) is { } entries
-            && TryRead(entries, AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap map) && map.clearedAdvStages is { } won
-                ? (map.mainStageId, won.Count)
-                : null;
-    }
-
-    /// <summary>Forgets an adventure that is over. A server that cannot be told now hears of it after the next login.</summary>
+    /// <summary>Forgets an adventure that is over. A server that cannot be told now hears of it later.</summary>
     public async Task SendEnd()
     {
         using var busy = EventSystemScope.Lock();
@@ -98,6 +73,27 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
         Replace(null);
         return true;
+    }
+
+    private bool Take(CBattlePlayLoadProtocolResponse? reply)
+    {
+        if (reply is { save_data: { Length: > 0 } text })
+        {
+            var entries = Unpack(text);
+
+            Replace(entries);
+            IsUnreadable = entries is null;
+        }
+        else
+        {
+            CLogger.LogWarning("SendLoadProtocol[CMD_LOAD_BATTLE_PLAY] 저장 값이 없습니다.");
+
+            // What was fetched before may be out of date: another computer can have played on.
+            if (reply is null)
+                Replace(null);
+        }
+
+        return reply is not null;
     }
 
     private static Dictionary<string, string>? Unpack(string text)

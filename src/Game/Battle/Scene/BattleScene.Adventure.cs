@@ -1,6 +1,7 @@
 using Kav.Battle.Adventure;
 using Kav.Features.Adventure;
 using Kav.Features.CutEvents;
+using Kav.Kept;
 using static Kav.Data.ADV_STAGE_CLEAR_CONDITION_TYPE_13;
 
 namespace Kav.Battle.Scene;
@@ -65,9 +66,14 @@ public sealed partial class BattleScene
         CUserInfo.Instance.ClearAdventureStagesPath();
     }
 
-    /// <summary>Keeps where a won leg leads with its report, which the server has yet to hear. Doing so again changes nothing.</summary>
-    private void KeepAdventure()
+    /// <summary>
+    /// Keeps a win, and with it where it leads in an adventure, before the server hears of either. What <see cref="SettleAdventure"/>
+    /// does again changes nothing.
+    /// </summary>
+    private void KeepWin(CReportEndBattleProtocolParameter report)
     {
+        KeptRequests.Current.Keep(report);
+
         if (_adventure is not { } adventure)
             return;
 

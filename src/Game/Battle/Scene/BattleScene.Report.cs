@@ -3,6 +3,7 @@ using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Units;
 using Kav.Features.Popups;
+using Kav.Kept;
 using Kav.Sound;
 using Kav.Ui.Battle;
 using static Kav.Ui.Battle.Data_BattleResult;
@@ -21,38 +22,29 @@ public sealed partial class BattleScene
     /// <summary>Reports the battle to the server. Null if it could not be recorded, and the player is on the way out.</summary>
     private async Task<CReportEndBattleProtocolResponse?> ProceedReport(BATTLE_STATE_TYPE_12 winState)
     {
-        var (report, network) = (MakeReport(winState), CGameNetwork.Instance);
+        var (report, title) = (MakeReport(winState), Words.Of("BATTLE_TROUBLE_TITLE"));
 
-        while (true)
+        if (report.IsWin && !CGameNetwork.IsOffline)
+            KeepWin(report);
+
+        while (await this.Report(report, title, Tell) is { } reply)
         {
-            var reply = await Send(report);
-
             if (!reply.has_error)
             {
                 LogChanges(reply.changed_resources);
                 return reply;
             }
 
-            if (report.IsWin)
-                KeepAdventure();
-
-            if (network.HasEndedSession(reply))
-                return null;
-
-            var (title, text) = (Words.Of("BATTLE_TROUBLE_TITLE"), Words.Of("BATTLE_REPORT_FAILED", network.Explain(report, reply)));
-
-            if (await UiManager.Instance
-                .DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY", onlyButtons: true).For(this))
-                continue;
-
-            // Only a login can tell whether the server has booked the battle, and reports it again if need be.
-            if (ResultCodes.IsDecision(reply.rsp_code))
+            if (!await this.AsksAgain(title, Tell(CGameNetwork.Instance.Explain(report, reply))))
+            {
                 OnSaveAndExitClicked();
-            else
-                CSceneModel.Current.MoveToLoginScene();
-
-            return null;
+                break;
+            }
         }
+
+        return null;
+
+        static string Tell(string reason) => Words.Of("BATTLE_REPORT_FAILED", reason);
     }
 
     private static void LogChanges(CChangedResourcePacket[] changes)
@@ -65,12 +57,6 @@ public sealed partial class BattleScene
                 "type:{0} uid:{1} resQty:{2} curQty:{3}",
                 change.resource_type, change.resource_uid, change.resource_quantity, change.current_quantity);
         }
-    }
-
-    private async Task<CReportEndBattleProtocolResponse> Send(CReportEndBattleProtocolParameter report)
-    {
-        using var busy = EventSystemScope.Lock();
-        return await CGameNetwork.Instance.SendForCode(report, SenderTells.Outages).For(this);
     }
 
     private CReportEndBattleProtocolParameter MakeReport(BATTLE_STATE_TYPE_12 winState)
@@ -103,7 +89,7 @@ public sealed partial class BattleScene
 
             // A stage without monsters measures nothing.
             if (PacketOf(grading.data2) is var pivot && pivot.IsMeasured())
-                user.UpdateBattlePivotData(stageID, report.battle_pivot_data_info = pivot);
+                report.battle_pivot_data_info = pivot;
 
             CLogger.Log("SendingScoreData");
         }

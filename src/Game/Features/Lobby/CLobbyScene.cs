@@ -1,5 +1,6 @@
 using Kav.Battle.Adventure;
 using Kav.Features.GrowthGoals;
+using Kav.Kept;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lobby;
@@ -7,6 +8,13 @@ namespace Kav.Features.Lobby;
 /// <summary>The ship's bridge, to which every trip returns.</summary>
 public sealed class CLobbyScene : CSceneBase
 {
+    /// <summary>What was won on the trip and never reached the server comes first: an adventure that waits may be among it.</summary>
+    public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
+    {
+        await KeptRequests.Current.DeliverInLobby().For(this);
+        return await base.InitScene(sceneType, hudObj);
+    }
+
     public override async Task<bool> InitSubHud(SceneObject hudObj)
     {
         UIHUDManager.Instance.LoadHUD();

@@ -114,7 +114,7 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup, IStoryKeys
         if (this != null && newPersona is { } personaId)
             await playGetPersona(personaId);
 
-        await CGameNetwork.Instance.Send(new CGetUserResourceInfoProtocolParameter());
+        await CGameNetwork.Instance.ReadInventory();
     }
 
     private async Task playGetPersona(int personaId)

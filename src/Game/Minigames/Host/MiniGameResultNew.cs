@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Kav.Assets.Data;
 using Kav.Features.Scanner;
+using Kav.Kept;
 using Kav.Sound;
 
 namespace Kav.Minigames;
@@ -94,34 +95,12 @@ public sealed class MiniGameResultNew : UiPiece
         if (!User.IsPlayingMiniGame)
             return;
 
-        var (request, network) = (MiniGameRound.ReportOf(User.MiniGameResult), CGameNetwork.Instance);
-        var reply = await Send(request);
-
-        while (!ResultCodes.IsDecision(reply.rsp_code) && !network.HasEndedSession(reply))
-        {
-            var (title, text) = (Words.Of("MINIGAME_RESULT_TITLE"), network.Explain(request, reply));
-
-            if (!await UiManager.Instance
-                .DisplaySystemDialogAsync(title, text, "BATTLE_SEND_AGAIN", "BATTLE_TO_LOBBY", onlyButtons: true).For(this))
-            {
-                // Only a login can tell whether the server has booked the medal, and reports it again if need be.
-                (_isSaved, _leadsOn) = (false, false);
-                CSceneModel.Current.MoveToLoginScene();
-                return;
-            }
-
-            reply = await Send(request);
-        }
+        var request = MiniGameRound.ReportOf(User.MiniGameResult);
+        var reply = await this.Report(request, Words.Of("MINIGAME_RESULT_TITLE"), reason => reason);
 
         // The server calls a round without a medal no result.
         _isSaved = request.result_stat == 0 || reply is { has_error: false, result: true };
-        _leadsOn = !network.HasEndedSession(reply);
-    }
-
-    private async Task<CUpdateMinigameResultProtocolResponse> Send(CUpdateMinigameResultProtocolParameter request)
-    {
-        using var busy = EventSystemScope.Lock();
-        return await CGameNetwork.Instance.SendForCode(request, SenderTells.Outages).For(this);
+        _leadsOn = reply is not null;
     }
 
     /// <summary>The template calls this when the box has unfolded.</summary>

@@ -20,7 +20,7 @@ public sealed partial class CGameNetwork
     {
         var request = new RegisterParameter(platformType, token, Preferences.DeviceID);
         var attempt = await Exchange(ExchangePolicy.Register, ApiAddress("/auth/register"), request);
-        var (reply, latency) = attempt;
+        var (reply, latency, _) = attempt;
 
         if (!attempt.GotThrough)
             throw new UserRegisterException(0, $"Network Register Error {reply.Outcome} : {reply.Error}");

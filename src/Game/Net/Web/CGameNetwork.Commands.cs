@@ -16,14 +16,16 @@ public sealed partial class CGameNetwork
     private readonly Subject<long> m_UnplayableStatus = new();
     private int m_CommandSeq;
     private long m_LastPacketTime;
-    private Task _refresh = Task.CompletedTask;
+    private Task<int> _refresh = Task.FromResult(ResultCodes.Success);
     private Task? _heartBeat;
-    private int _newLogins;
 
     public Observable<long> UnplayableStatusAsObservable => m_UnplayableStatus;
 
-    /// <summary>What the player has logged in with; null at the title.</summary>
-    internal CLoginProtocolParameter? Login { get; set; }
+    /// <summary>How many logins this run has seen. What a server was asked before the last one, it may have forgotten.</summary>
+    public int Logins { get; private set; }
+
+    /// <summary>What the session can be taken up with again; null at the title, and once the player has asked for the account's end.</summary>
+    internal CLoginProtocolParameter? Login { get; private set; }
 
     private string? m_AccessToken { get; set => _secrets.Remember(field = value); }
 
@@ -32,6 +34,10 @@ public sealed partial class CGameNetwork
     /// <summary>Sends one command to the real server. All attempts carry one sequence number, so that it is done only once.</summary>
     public async Task<AjaxResponseResult> Command(int cmd, IProtocolParameter param, Type responseType, int seq = NewCommand)
     {
+        // A login would take the deletion back.
+        if (cmd == CProtocolConstants.CMD_DELETE_ACCOUNT)
+            Login = null;
+
         var login = _refresh.IsCompleted ? ExchangePolicy.Login : ExchangePolicy.LoginAgain;
         var attempt = await (cmd switch
         {
@@ -40,6 +46,9 @@ public sealed partial class CGameNetwork
             CNetworkConstants.CMD_USER_RESET => Exchange(ExchangePolicy.Reset, ApiAddress("/auth/reset"), param),
             _ => PostCommand(ExchangePolicy.Command with { Cmd = cmd }, param, seq),
         });
+
+        if (attempt.LoginRefusal != ResultCodes.Success)
+            return Refuse(responseType, attempt.LoginRefusal);
 
         var reply = attempt.Reply;
         var record = attempt.GotThrough ? await Read(reply, json => ReplyReader.ReadResponse(json, responseType)) : null;
@@ -54,9 +63,9 @@ public sealed partial class CGameNetwork
 
     /// <summary>
     /// Fetches a new access token, if need be by a new login, so that the player stays where they are. Whoever asks meanwhile shares the
-    /// request.
+    /// request. Answers the code with which the server turns the player away; without an answer there is none.
     /// </summary>
-    public Task RefreshTokenOnly() => _refresh.IsCompleted ? _refresh = RequestAccessToken() : _refresh;
+    public Task<int> RefreshTokenOnly() => _refresh.IsCompleted ? _refresh = RequestAccessToken() : _refresh;
 
     public void SetupRequestHeader(HttpCall request)
     {
@@ -76,18 +85,35 @@ public sealed partial class CGameNetwork
 
     private void Authorize(HttpCall request) => request.Headers["Authorization"] = $"Bearer {m_AccessToken}";
 
+    /// <summary>Takes note of a login. A later one in its place goes on with the game that this one may have begun.</summary>
+    internal void Enter(CLoginProtocolParameter login)
+    {
+        login.is_new = false;
+        (Login, Logins) = (login, Logins + 1);
+    }
+
+    // The answer to a command that needed a login, which was refused. So it is for the command's sender what the player hears of it.
+    private static AjaxResponseResult Refuse(Type responseType, int code)
+    {
+        var reply = (IProtocolResponse)Activator.CreateInstance(responseType)!;
+
+        reply.rsp_code = code;
+        return new() { cmd = CNetworkConstants.CMD_LOGIN, err = AjaxResponseResult.Delivered, res = reply };
+    }
+
     private Task<Attempt> PostCommand(ExchangePolicy policy, IProtocolParameter param, int seq)
     {
         var command = param as ProtocolParameterBase;
+        var mayBeDone = command?.unansweredSeq is not null;
 
         if (seq == NewCommand)
             seq = command?.unansweredSeq ?? ++m_CommandSeq;
 
         command?.unansweredSeq = seq;
-        return Exchange(policy, ApiAddress("/command"), new AjaxRequestParameter(policy.Cmd, seq, param));
+        return Exchange(policy, ApiAddress("/command"), new AjaxRequestParameter(policy.Cmd, seq, param), mayBeDone);
     }
 
-    private async Task RequestAccessToken()
+    private async Task<int> RequestAccessToken()
     {
         var device = Preferences.DeviceName;
         var reply = await SendDirect(new(HttpMethod.Get, ApiAddress("/auth/refresh"))
@@ -99,29 +125,37 @@ public sealed partial class CGameNetwork
         {
             m_AccessToken = token;
             CLogger.Log("The access token has been renewed.");
-            return;
+            return ResultCodes.Success;
         }
 
         SendCommunicationLog(TokenFailureCmd, LogCategory.ERROR, $"TOKEN({reply.Status}) : {device}");
 
         if (reply.Status == LoggedInElsewhere)
-            EndSession(ErrorTitle, KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN.GetError(), ErrorButton);
-        else if (Login is not null)
-            await LogInAgain(Login);
+            return (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN;
+
+        return Login is null ? ResultCodes.Success : await LogInAgain(Login);
     }
 
-    // A server that was restarted knows neither token. Without an answer, the command that needed it has met an outage.
-    private async Task LogInAgain(CLoginProtocolParameter login)
+    // A server that was restarted knows neither token.
+    private async Task<int> LogInAgain(CLoginProtocolParameter login)
     {
+        // After a change of account, the title has to show the other one first.
+        if (login.userid != PrefAccountUserId)
+            return ResultCodes.Success;
+
         login.TakeStoredAccount();
 
-        var reply = await SendForCode(login, SenderTells.Outages);
+        var code = (await SendForCode(login, SenderTells.Everything)).rsp_code;
 
-        _newLogins++;
+        return code switch
+        {
+            // A crowd at the door is an outage: the next try may get in.
+            ResultCodes.Unanswered or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.USER_BUSY_REQUEST => ResultCodes.Success,
+            ResultCodes.Success or ResultCodes.Blocked or ResultCodes.Maintenance or ResultCodes.UpdateRequired => code,
 
-        // The title explains a refusal, and has a way out.
-        if (reply.has_error && reply.rsp_code != ResultCodes.Unanswered && !HasEndedSession(reply))
-            EndSession(ErrorTitle, ErrorWithCode($"{CNetworkConstants.CMD_LOGIN}|{reply.rsp_code}"), ErrorButton);
+            // Lower codes would say something about the command that needed the login.
+            _ => Math.Max(code, ResultCodes.FirstFatal),
+        };
     }
 
     private async Task BeatWhileIdle()

@@ -7,7 +7,7 @@ namespace Kav.Net;
 public sealed partial class CGameNetwork
 {
     private const int Unauthorized = 401;
-    private const int LoggedInElsewhere = 409;
+    internal const int LoggedInElsewhere = 409;
     private const int TokenExpired = 410;
     private const int LongestLoggedBody = 20_000;
     private const string MarkerHeader = "x-kav-response-server";
@@ -22,13 +22,14 @@ public sealed partial class CGameNetwork
         reply.Succeeded ? GameLoop.Current.InBackground(() => Task.FromResult(parse(reply.Text))) : Task.FromResult<T?>(null);
 
     /// <summary>Posts a record as JSON until it gets through or the policy gives up, and answers the last attempt.</summary>
-    private async Task<Attempt> Exchange(ExchangePolicy policy, string address, object record)
+    /// <param name="mayBeDone">It has been posted before, and its answer may have been lost.</param>
+    private async Task<Attempt> Exchange(ExchangePolicy policy, string address, object record, bool mayBeDone = false)
     {
         var json = GameJson.Serialize(record);
 
         _secrets.RememberFrom(json);
 
-        var (logins, mayBeDone) = (_newLogins, false);
+        var logins = Logins;
 
         for (var retryCount = 0; ; retryCount++)
         {
@@ -42,7 +43,8 @@ public sealed partial class CGameNetwork
                 // Once the session is over, a further try could only raise a second dialog. And a server that has taken a new login does
                 // not know any more what it has done before it.
                 var isLast = retryCount >= policy.Retries || (policy.IsCommand
-                    && (status == LoggedInElsewhere || IsEndingSession || (mayBeDone && logins != _newLogins)));
+                    && (status == LoggedInElsewhere || attempt.LoginRefusal != ResultCodes.Success || IsEndingSession
+                        || (mayBeDone && logins != Logins)));
 
                 foreach (var (category, text) in policy.FailureEntries(status, attempt.Reply[MarkerHeader] is not null, retryCount, isLast))
                     SendCommunicationLog(policy.Cmd, category, text, latency);
@@ -96,15 +98,20 @@ public sealed partial class CGameNetwork
         if (reply.Succeeded && CLogger.IsHeard)
             LogBody("response: ", reply.Text);
 
+        var refusal = ResultCodes.Success;
+
         // Before the first login there is nothing to refresh.
         if (policy.IsCommand && reply.Status is Unauthorized or TokenExpired && (m_RefreshToken is not null || policy.Retries > 0))
-            await RefreshTokenOnly();
+            refusal = await RefreshTokenOnly();
+
+        if (refusal == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN)
+            (reply, refusal) = (reply with { Status = LoggedInElsewhere }, ResultCodes.Success);
 
         // The sign-in page of a hotel comes with status 200 too, and the server has then heard nothing.
         if (policy.IsCommand && reply.Outcome != HttpOutcome.ProtocolError && reply[MarkerHeader] is null)
             reply = reply with { Outcome = HttpOutcome.ConnectionError };
 
-        return new(reply, latency);
+        return new(reply, latency, refusal);
     }
 
     private void LogBody(string prefix, string body)
@@ -118,7 +125,8 @@ public sealed partial class CGameNetwork
     }
 
     /// <param name="Latency">Milliseconds.</param>
-    private readonly record struct Attempt(HttpReply Reply, int Latency)
+    /// <param name="LoginRefusal">The code with which the login was refused that it needed; 0 for none.</param>
+    private readonly record struct Attempt(HttpReply Reply, int Latency, int LoginRefusal)
     {
         /// <summary>Whether an answer came, and from the server that was meant.</summary>
         public bool GotThrough => Reply.Outcome is not (HttpOutcome.ConnectionError or HttpOutcome.ProtocolError);

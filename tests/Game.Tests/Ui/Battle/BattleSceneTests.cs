@@ -153,9 +153,9 @@ public sealed class BattleSceneTests
     }
 
     [Theory]
-    [InlineData("Try again", true)]
-    [InlineData("To the lobby", false)]
-    public void A_report_that_is_refused_shows_no_victory_and_can_be_sent_again(string answer, bool isRecorded)
+    [InlineData("Try again", "trs_clear")]
+    [InlineData("To the lobby", "panel_lobbynew")]
+    public void A_report_that_is_refused_shows_no_victory_and_is_sent_again_at_once_or_from_the_lobby(string answer, string then)
     {
         using var battle = new WatchedBattle();
         battle.RunUntilPlaying();
@@ -167,8 +167,8 @@ public sealed class BattleSceneTests
         Assert.Null(UiManager.Instance.GetPanel("battle_resultintro"));
 
         battle.Pilot.Tap($"\"{answer}\"");
-        battle.Pilot.WaitFor(isRecorded ? "trs_clear" : "panel_lobbynew");
-        Assert.Equal(isRecorded, battle.Game.User.HasUserClearedStage(BreadRiot));
+        battle.Pilot.WaitFor(then);
+        Assert.True(battle.Game.User.HasUserClearedStage(BreadRiot));
     }
 
     [Theory]

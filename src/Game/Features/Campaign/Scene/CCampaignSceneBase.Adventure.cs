@@ -10,9 +10,18 @@ public sealed partial class CCampaignSceneBase
     /// <summary>Puts the saved adventure's route choice in the map's place, and starts the battle of the stage that is chosen.</summary>
     public async Task ShowAdventrueSelect()
     {
+        if (!await Adventures.Fetch().For(this))
+        {
+            // Any other battle from here would overwrite it.
+            if (!CGameNetwork.Instance.IsEndingSession)
+                AsksAboutAdventure();
+
+            return;
+        }
+
         var adventure = AdventureStageModel.Current ?? CModelManager.Instance.Add(new AdventureStageModel());
 
-        if (!adventure.LoadAdventureStatusAsync())
+        if (AdventureSaveCheck.IsBroken(Adventures) || !adventure.LoadAdventureStatusAsync())
         {
             await DropBrokenAdventure();
             return;
@@ -33,6 +42,8 @@ public sealed partial class CCampaignSceneBase
         DestroyCutSceneManager();
         CSceneModel.Current.SetNextScene(SceneType.Battle, squad);
     }
+
+    private bool AsksAboutAdventure() => Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget());
 
     private async Task DropBrokenAdventure()
     {

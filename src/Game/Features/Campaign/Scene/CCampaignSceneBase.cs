@@ -46,7 +46,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
         if (User.HasBattlePlayData && AdventureSaveCheck.IsBroken(Adventures))
             DropBrokenAdventure().Forget();
-        else if (Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget()))
+        else if (AsksAboutAdventure())
             ShowAsItStands();
         else
             ShowNews(config.warpTo).Forget();

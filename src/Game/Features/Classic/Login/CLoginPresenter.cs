@@ -95,10 +95,7 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         if (await this.Send(new CGetUserInfoProtocolParameter()) is null)
             return false;
 
-        await LateReports.Send().For(this);
-        User.SwitchOffLockedBattleOptions();
-        await CApplicationManager.Instance.SaveTroubles.TellOfLogin().For(this);
-        await this.Until(() => !UiManager.Instance.HasOpenPopups);
+        await LoginSequence.TakeUpGame(this);
         await Pause();
 
         await LoadScreens();

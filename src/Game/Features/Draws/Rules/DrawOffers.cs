@@ -79,8 +79,7 @@ public sealed class DrawOffers
         if (reply.hero_price >= 1)
             priceList[SelectedIndex.Hero.Slot] = reply.hero_price;
 
-        // What was drawn is aboard, and is shown even if this fails.
-        await network.SendUnasked(new CGetUserResourceInfoProtocolParameter());
+        await network.ReadInventory();
         return [.. reply.rewards.Select(FabricatorData.From)];
     }
 

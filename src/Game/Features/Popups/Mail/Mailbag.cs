@@ -95,7 +95,7 @@ public sealed class Mailbag(Component owner, IMailScreen screen)
             RefreshLobbyNotice();
         }
 
-        await owner.Send(new CGetUserResourceInfoProtocolParameter());
+        await CGameNetwork.Instance.ReadInventory().For(owner);
     }
 
     private async Task SetSelectMailContents(int mailId)

@@ -17,7 +17,8 @@ public sealed class CLoginProtocol : CProtocolBase<CLoginProtocolParameter, CLog
             user.ContentStats.Replace([]);
         }
 
-        (network.Useridx, network.UserId, network.Login) = (reply.useridx, reply.userid, request);
+        (network.Useridx, network.UserId) = (reply.useridx, reply.userid);
+        network.Enter(request);
         user.SetPrefUserIdx(reply.useridx);
         user.m_IsLogInCompleted = true;
         CLogger.Log($"OnLoginReceive() / useridx : {reply.useridx} / userid : {reply.userid} / unified_id : {reply.unified_id}");

@@ -7,17 +7,15 @@ namespace Kav;
 public sealed class CBattlePlaySaveProtocol : CProtocolBase<CBattlePlaySaveProtocolParameter, CBattlePlaySaveProtocolResponse>
 {
     protected override void Apply(CUserInfo user, CBattlePlaySaveProtocolResponse reply, CBattlePlaySaveProtocolParameter request) =>
-        user.HasBattlePlayData = reply.is_saved;
+        (user.HasBattlePlayData, user.BattlePlayData) = (reply.is_saved, reply.is_saved ? request.save_data : null);
 
     protected override CBattlePlaySaveProtocolResponse ReceiveMock(MockCommonServer server, CBattlePlaySaveProtocolParameter request) =>
         new() { save_data = request.save_data, is_saved = server.InsertUserBattlePlay(request.save_data) };
 }
 
-public sealed class CBattlePlaySaveProtocolParameter : ProtocolParameterBase<CBattlePlaySaveProtocolResponse>, IKeptRequest
+public sealed class CBattlePlaySaveProtocolParameter : ProtocolParameterBase<CBattlePlaySaveProtocolResponse>
 {
     public string save_data = "";
-
-    string? IKeptRequest.Subject => "adventure";
 }
 
 public sealed class CBattlePlaySaveProtocolResponse : IProtocolResponse
@@ -30,6 +28,9 @@ public sealed class CBattlePlaySaveProtocolResponse : IProtocolResponse
 [CKavProtocol(CProtocolConstants.CMD_LOAD_BATTLE_PLAY, typeof(CBattlePlayLoadProtocolResponse))]
 public sealed class CBattlePlayLoadProtocol : CProtocolBase<CBattlePlayLoadProtocolParameter, CBattlePlayLoadProtocolResponse>
 {
+    protected override void Apply(CUserInfo user, CBattlePlayLoadProtocolResponse reply, CBattlePlayLoadProtocolParameter request) =>
+        user.BattlePlayData = reply.save_data;
+
     protected override CBattlePlayLoadProtocolResponse ReceiveMock(MockCommonServer server, CBattlePlayLoadProtocolParameter request) =>
         new() { save_data = server.SelectUserBattlePlay().save_data };
 }
@@ -46,7 +47,7 @@ public sealed class CBattlePlayLoadProtocolResponse : IProtocolResponse
 public sealed class CBattlePlayResetProtocol : CProtocolBase<CBattlePlayResetProtocolParameter, CBattlePlayResetProtocolResponse>
 {
     protected override void Apply(CUserInfo user, CBattlePlayResetProtocolResponse reply, CBattlePlayResetProtocolParameter request) =>
-        user.HasBattlePlayData = false;
+        (user.HasBattlePlayData, user.BattlePlayData) = (false, "");
 
     protected override CBattlePlayResetProtocolResponse ReceiveMock(MockCommonServer server, CBattlePlayResetProtocolParameter request)
     {
@@ -55,9 +56,6 @@ public sealed class CBattlePlayResetProtocol : CProtocolBase<CBattlePlayResetPro
     }
 }
 
-public sealed class CBattlePlayResetProtocolParameter : ProtocolParameterBase<CBattlePlayResetProtocolResponse>, IKeptRequest
-{
-    string? IKeptRequest.Subject => "adventure";
-}
+public sealed class CBattlePlayResetProtocolParameter : ProtocolParameterBase<CBattlePlayResetProtocolResponse>;
 
 public sealed class CBattlePlayResetProtocolResponse : IProtocolResponse;

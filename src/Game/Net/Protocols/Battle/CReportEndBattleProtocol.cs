@@ -26,6 +26,9 @@ public sealed class CReportEndBattleProtocol : CProtocolBase<CReportEndBattlePro
 
         if (stageId > 0)
             user.MoveTo(stageId, request.IsWin);
+
+        if (request.battle_pivot_data_info is { } pivot)
+            user.UpdateBattlePivotData(request.stage_id, pivot);
     }
 
     protected override CReportEndBattleProtocolResponse ReceiveMock(MockCommonServer server, CReportEndBattleProtocolParameter request) =>
@@ -48,7 +51,7 @@ public sealed class CReportEndBattleProtocol : CProtocolBase<CReportEndBattlePro
     }
 }
 
-public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CReportEndBattleProtocolResponse>, IKeptRequest
+public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CReportEndBattleProtocolResponse>
 {
     public const int Win = 7;
 
@@ -68,8 +71,6 @@ public sealed class CReportEndBattleProtocolParameter : ProtocolParameterBase<CR
     public CBattlePivotDataParameterPacket? battle_pivot_data_info;
 
     internal bool IsWin => result == Win;
-
-    string? IKeptRequest.Subject => IsWin ? $"battle {stage_id} {clear_lv}" : null;
 }
 
 public sealed class CReportEndBattleProtocolResponse : IProtocolResponse

@@ -63,7 +63,7 @@ public sealed class CGetUserInfoProtocol : CProtocolBase<CGetUserInfoProtocolPar
         user.SpaceIdList.AddRange(reply.space_id_list);
         user.CurrentStageIdList.Clear();
         user.CurrentStageIdList.AddRange(reply.current_stage_list.Select(entry => entry.ToVO()));
-        user.HasBattlePlayData = reply.has_battleplay_data;
+        (user.HasBattlePlayData, user.BattlePlayData) = (reply.has_battleplay_data, reply.has_battleplay_data ? null : "");
         user.Formations.Replace(reply.formations.Select(formation => formation.ToVO()));
         user.Gadgets.Replace(reply.infinity_gadgets.Select(gadget => gadget.ToVO()));
         user.Achieves.Replace(reply.campaign_achieves.Select(achieve => achieve.ToVO()));

@@ -35,14 +35,12 @@ public sealed class CUpdateMinigameResultProtocol
         new() { result = server.UpdateCollectionStats(request.scan_id, request.collection_id, request.result_stat) };
 }
 
-public sealed class CUpdateMinigameResultProtocolParameter : ProtocolParameterBase<CUpdateMinigameResultProtocolResponse>, IKeptRequest
+public sealed class CUpdateMinigameResultProtocolParameter : ProtocolParameterBase<CUpdateMinigameResultProtocolResponse>
 {
     public int scan_id;
     public int collection_id;
     public int result_stat;
     public string result_log = "";
-
-    string? IKeptRequest.Subject => result_stat > 0 ? $"medal {scan_id} {collection_id} {result_stat}" : null;
 }
 
 public sealed class CUpdateMinigameResultProtocolResponse : IProtocolResponse

@@ -1,5 +1,4 @@
 using Engine.Animation;
-using Kav.Battle.Adventure;
 using Kav.Sound;
 using Kav.Ui.Hud;
 
@@ -42,7 +41,7 @@ public static partial class CLabUtils
         if (button == null)
             return;
 
-        var isWaiting = CUserInfo.Instance.HasBattlePlayData && CAdventureSaveManager.Instance.IsLoaded;
+        var isWaiting = CUserInfo.Instance.HasBattlePlayData;
         using var lease = ListPool<SoundHandler>.Rent(out var handlers);
 
         foreach (var handler in button.Object.AllInChildren(handlers))

@@ -1,0 +1,55 @@
+using Kav.Battle.Scene;
+using Kav.Ui.Battle;
+
+namespace Kav.Kept;
+
+/// <summary>A won battle.</summary>
+internal sealed partial class KeptBattle : KeptKind<CReportEndBattleProtocolParameter, CReportEndBattleProtocolResponse>
+{
+    protected override string? SubjectOf(CReportEndBattleProtocolParameter request) =>
+        request.IsWin ? $"battle {request.stage_id} {request.clear_lv}" : null;
+
+    /// <summary>An adventure may pay for its missions only, and its legs pay nothing. But each win leaves a trace.</summary>
+    protected override string? Note(CReportEndBattleProtocolParameter request, string? earlier) =>
+        Tables.CampaignAdvStageTable13[request.stage_id] is null
+            ? null
+            : TraceOf(request, RecordOf(request, User.UserClearedStages), User.CurrentStageId);
+
+    protected override async Task<CReportEndBattleProtocolResponse?> Recall(CReportEndBattleProtocolParameter request, string? note)
+    {
+        if (await Network.Peek(new CGetUserInfoProtocolParameter()) is not { } now)
+            return NoAnswer;
+
+        var record = RecordOf(request, now.cleared_stages?.Select(stage => stage.ToVO()) ?? User.UserClearedStages);
+        var isBooked = note is null ? record?.ClearLv >= request.clear_lv : note != TraceOf(request, record, now.current_stage_id);
+
+        return isBooked ? WhatHasCome(now, record) : null;
+    }
+
+    protected override string? Tell(CReportEndBattleProtocolParameter request, CReportEndBattleProtocolResponse reply)
+    {
+        // A leg of an adventure pays nothing yet.
+        if (reply.cleared_stage is null)
+            return null;
+
+        var stage = Tables.CampaignStageTable13.Require(reply.cleared_stage.stage_id);
+        var rewards = string.Join(", ", BattleScene.RewardsOf(reply).Select(Describe));
+
+        return $"{Words.Of("LATE_REPORT_BATTLE", BattleWords.HeadingOf(stage))}\n{rewards}".TrimEnd();
+    }
+
+    // Personas come among the heroes.
+    private static string? Describe(Data_BattleResult.RewardData reward) => reward.rewardType == USER_RESOURCE_TYPE_12.Hero
+        ? Tables.HeroBasicTable[reward.uid]?.name ?? Tables.PersonaBasicTable[reward.uid]?.name
+        : $"{Battle_Result.NameOf(reward.rewardType, reward.uid)} +{reward.qty:N0}";
+
+    private static CUserClearedStageVO? RecordOf(CReportEndBattleProtocolParameter request, IEnumerable<CUserClearedStageVO> stages)
+    {
+        var mainStage = CampaignStages.MainStageId(request.stage_id);
+
+        return stages.FirstOrDefault(stage => stage.StageId == mainStage);
+    }
+
+    private static string TraceOf(CReportEndBattleProtocolParameter request, CUserClearedStageVO? record, int currentStageId) =>
+        $"{record?.ClearLv}/{record?.ClearedMissions.Length}/{currentStageId == request.stage_id}";
+}

@@ -1,0 +1,57 @@
+namespace Kav.Kept;
+
+/// <summary>
+/// A kind of request that reports something earned. It is kept until a server has booked it, and one class like this is all that a new
+/// kind takes.
+/// </summary>
+public abstract class KeptKind<TRequest, TResponse> : IKeptKind
+    where TRequest : IProtocolParameter<TResponse>
+    where TResponse : IProtocolResponse, new()
+{
+    public Type RequestType => typeof(TRequest);
+
+    protected static CUserInfo User => CUserInfo.Instance;
+
+    protected static CGameNetwork Network => CGameNetwork.Instance;
+
+    /// <summary>What <see cref="Recall"/> gives where the server does not tell how things stand.</summary>
+    protected static TResponse NoAnswer => new() { rsp_code = ResultCodes.Unanswered };
+
+    /// <summary>What it is about: a later request about the same takes its place. Null if nothing would be lost with it.</summary>
+    protected abstract string? SubjectOf(TRequest request);
+
+    /// <summary>How things stood when it was made, as far as <see cref="Recall"/> will want to know.</summary>
+    /// <param name="earlier">The note of the request whose place it takes, if that one never had an answer.</param>
+    protected abstract string? Note(TRequest request, string? earlier);
+
+    /// <summary>
+    /// Decides after a login, from what the server says now, whether it has booked the request already: with the answer that it would
+    /// have given then, or null if it has yet to hear of it.
+    /// </summary>
+    protected abstract Task<TResponse?> Recall(TRequest request, string? note);
+
+    /// <summary>What it has brought, in the player's words. Null for nothing.</summary>
+    protected abstract string? Tell(TRequest request, TResponse reply);
+
+    string? IKeptKind.SubjectOf(IProtocolParameter request) => SubjectOf((TRequest)request);
+
+    string? IKeptKind.Note(IProtocolParameter request, string? earlier) => Note((TRequest)request, earlier);
+
+    async Task<IProtocolResponse?> IKeptKind.Recall(IProtocolParameter request, string? note) => await Recall((TRequest)request, note);
+
+    string? IKeptKind.Tell(IProtocolParameter request, IProtocolResponse reply) => Tell((TRequest)request, (TResponse)reply);
+}
+
+/// <summary>A <see cref="KeptKind{TRequest, TResponse}"/> to those who know neither type.</summary>
+internal interface IKeptKind
+{
+    Type RequestType { get; }
+
+    string? SubjectOf(IProtocolParameter request);
+
+    string? Note(IProtocolParameter request, string? earlier);
+
+    Task<IProtocolResponse?> Recall(IProtocolParameter request, string? note);
+
+    string? Tell(IProtocolParameter request, IProtocolResponse reply);
+}

@@ -1,0 +1,153 @@
+using Kav.Framework.Json;
+
+namespace Kav.Kept;
+
+/// <summary>
+/// Owns every request that reports something earned, from before its first try until a real server has booked it. Whatever goes wrong in
+/// between, it is sent again: when the player asks for it, after each login, and on each return to the lobby.
+/// </summary>
+public sealed partial class KeptRequests : IKeeper
+{
+    private readonly Dictionary<Type, IKeptKind> _kinds = TypeFinder.Make<IKeptKind>().ToDictionary(kind => kind.RequestType);
+    private bool _hasJustTried;
+
+    public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
+
+    /// <summary>What the account that is logged in has yet to report, the oldest first.</summary>
+    public IReadOnlyList<IProtocolParameter> Waiting => OwnEntries.ConvertAll(entry => entry.Request);
+
+    private static CGameNetwork Network => CGameNetwork.Instance;
+
+    private static string Account => Network.PrefAccountUserId;
+
+    private List<Entry> OwnEntries => Entries.FindAll(entry => entry.Account == Account);
+
+    /// <summary>Keeps a request that is yet to be sent. Not one with which nothing would be lost.</summary>
+    public void Keep(IProtocolParameter request) => Enter(request);
+
+    /// <summary>Sends what waits, and completes when the player has read what has come of it.</summary>
+    public async Task DeliverAfterLogin()
+    {
+        var news = await SendAll();
+
+        _hasJustTried = true;
+        await news.Tell(alsoWhatWaits: true);
+    }
+
+    /// <summary>Another try, on the way to the lobby. The first lobby after a login would only repeat that one's.</summary>
+    public async Task DeliverInLobby()
+    {
+        if (!_hasJustTried)
+            (await SendAll()).Tell(alsoWhatWaits: false).Forget();
+
+        _hasJustTried = false;
+    }
+
+    async Task<AjaxResponseResult> IKeeper.Send(IServerRoad road, IProtocol command, IProtocolParameter request)
+    {
+        if (Enter(request) is not { } entry)
+            return await road.Exchange(command, request);
+
+        var result = await Ask();
+
+        // A server that has taken a new login on the way has forgotten what it did before that.
+        if (result.res is null && entry.Login != Network.Logins)
+            result = await Ask();
+
+        if (result.res is { has_error: false })
+            Remove(entry);
+
+        return result;
+
+        async Task<AjaxResponseResult> Ask() => await Recall(entry) ?? await road.Exchange(command, request);
+    }
+
+    /// <summary>The first one without an answer ends the round, and the others wait with it.</summary>
+    private async Task<LateNews> SendAll()
+    {
+        var news = new LateNews();
+
+        foreach (var entry in OwnEntries)
+        {
+            // A round can outlast its session, and the next one be somebody else's.
+            if (entry.Account != Account)
+                break;
+
+            var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.Everything);
+
+            if (!ResultCodes.IsDecision(reply.rsp_code))
+            {
+                news.IsCutShort = true;
+                break;
+            }
+
+            // What is refused now would be refused again after each login.
+            Remove(entry);
+
+            if (!entry.WasBooked)
+                Log.Guard(() => news.Add(entry.Kind, entry.Request, reply));
+        }
+
+        return news;
+    }
+
+    /// <summary>The answer that the server would have given before the last login; null if the request is to be sent.</summary>
+    private async Task<AjaxResponseResult?> Recall(Entry entry)
+    {
+        if (entry.Login == Network.Logins)
+            return null;
+
+        // The number under which it was sent belongs to the login before.
+        (entry.Login, ((ProtocolParameterBase)entry.Request).unansweredSeq) = (Network.Logins, null);
+
+        try
+        {
+            if (await entry.Kind.Recall(entry.Request, entry.Note) is not { } reply)
+                return null;
+
+            entry.WasBooked = reply.rsp_code != ResultCodes.Unanswered;
+            return entry.WasBooked
+                ? new() { cmd = entry.Cmd, err = AjaxResponseResult.Delivered, res = reply }
+                : new() { cmd = entry.Cmd, err = AjaxResponseResult.ConnectionError };
+        }
+        catch (Exception fault) when (fault is not OperationCanceledException)
+        {
+            // Then the server decides alone. The others behind it must not wait for ever.
+            Log.Fault(fault, $"What has become of {entry.Subject}");
+            return null;
+        }
+    }
+
+    private Entry? Enter(IProtocolParameter request)
+    {
+        if (CGameNetwork.IsOffline || _kinds.GetValueOrDefault(request.GetType()) is not { } kind
+            || kind.SubjectOf(request) is not { } subject)
+            return null;
+
+        var known = OwnEntries.Find(entry => entry.Subject == subject);
+
+        if (known?.Request == request)
+            return known;
+
+        if (known is not null)
+            Entries.Remove(known);
+
+        var entry = new Entry(Account, subject, Network.NumberOf(request), GameJson.Serialize(request))
+        {
+            Note = kind.Note(request, known?.Note),
+            Kind = kind,
+            Request = request,
+            Login = Network.Logins,
+        };
+
+        Entries.Add(entry);
+        Write();
+        return entry;
+    }
+
+    private void Remove(Entry entry)
+    {
+        if (Entries.Remove(entry))
+            Write();
+    }
+}

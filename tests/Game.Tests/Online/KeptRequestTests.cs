@@ -1,0 +1,241 @@
+using Game.Tests.Server;
+using Kav;
+using Kav.App;
+using Kav.Framework.Json;
+using Kav.Kept;
+using TestServer;
+using static TestServer.Mishap;
+
+namespace Game.Tests.Online;
+
+/// <summary>What becomes of a report whose answer is lost.</summary>
+public sealed class KeptRequestTests : IDisposable
+{
+    private readonly GameServer _server = new() { SharesOfflineSave = true };
+    private readonly HeadlessGame _game = new();
+    private readonly RecordedNotices _notices = new();
+
+    public KeptRequestTests()
+    {
+        CGameNetwork.Instance.Notices = _notices;
+        _game.GoOnline(_server);
+    }
+
+    private static string FilePath => DataFolder.Current.PathOf(KeptRequests.FileName);
+
+    private static int[] Unwon =>
+        [.. Tables.CampaignStageTable13.Keys.Order().Where(stage => !CUserInfo.Instance.HasUserClearedStage(stage))];
+
+    private static int LastLeg =>
+        Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.FINISH).adv_stage_id;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        _server.Dispose();
+        Assert.Empty(_server.Complaints);
+    }
+
+    [Fact]
+    public void A_win_that_was_booked_before_a_restart_brings_what_it_has_really_brought()
+    {
+        var report = WinOf(Unwon[0]);
+
+        _server.Spoil("502", Silent);
+        Assert.True(_game.Send(report).has_error);
+        _server.Spoil("502", Restarted, times: 1);
+
+        var reply = _game.Send(report);
+
+        Assert.Equal((false, report.stage_id), (reply.has_error, reply.cleared_stage!.stage_id));
+        Assert.NotEmpty(reply.changed_resources);
+        Assert.NotEmpty(reply.obtained_heros);
+        Assert.Single(_server["502"].DistinctBy(request => request.Body));
+
+        var held = ModelText.Of(_game.User);
+
+        _game.Send(new CGetUserInfoProtocolParameter());
+        Assert.Equal(ModelText.Of(_game.User), held);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_the_server_has_booked_all_along_is_no_news(bool isAdventure)
+    {
+        var report = isAdventure ? new() { stage_id = LastLeg, result = CReportEndBattleProtocolParameter.Win } : WinOf(Unwon[0]);
+
+        _server.Spoil("502", Silent);
+        _game.Send(report);
+        _server.Recover();
+        _server.Requests.Clear();
+        LogIn();
+
+        Assert.Empty(_notices.Told);
+        Assert.Empty(_server["502"]);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
+    public void A_crowd_at_the_login_is_an_outage_after_which_the_player_can_send_again()
+    {
+        _server.Spoil("502", Restarted);
+        Array.ForEach([1, 2, 3], _ => _server.Script("login", """{"err":8888}"""));
+
+        var reply = _game.Pilot.Finish(CGameNetwork.Instance.SendForCode(WinOf(Unwon[0]), SenderTells.Outages));
+
+        Assert.Equal((ResultCodes.Unanswered, 0), (reply.rsp_code, _notices.Told.Count));
+        Assert.Single(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
+    public void An_entry_that_cannot_be_read_keeps_no_other_from_its_server()
+    {
+        var (stage, foreign) = (Unwon[0], """{"Account":"other","Subject":"battle 1 3","Cmd":502,"Json":"null"}""");
+        var old = new { Account = OnlineGame.UserId, Subject = $"battle {stage} 3", Cmd = 502, Json = GameJson.Serialize(WinOf(stage)) };
+
+        File.WriteAllText(FilePath, $$"""[{{foreign}},{"Cmd":99999},{{GameJson.Serialize(old)}}]""");
+        LogIn();
+
+        Assert.True(_game.User.HasUserClearedStage(stage));
+        Assert.Contains("Minerals +", Assert.Single(_notices.Told));
+        Assert.Equal($$"""[{{foreign}},{"Cmd":99999}]""", File.ReadAllText(FilePath));
+    }
+
+    [Fact]
+    public void A_file_that_another_program_holds_is_not_written_over()
+    {
+        var (first, second) = (Unwon[0], Unwon[1]);
+
+        _server.Spoil("502", Broken);
+        _game.Send(WinOf(first));
+
+        var stored = File.ReadAllBytes(FilePath);
+        using var nextStart = new HeadlessGame();
+
+        nextStart.GoOnline(_server);
+        File.WriteAllBytes(FilePath, stored);
+
+        using (File.Open(FilePath, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            nextStart.Send(WinOf(second));
+
+        Assert.Equal(stored, File.ReadAllBytes(FilePath));
+        Assert.Equal(
+            [first, second], KeptRequests.Current.Waiting.Cast<CReportEndBattleProtocolParameter>().Select(report => report.stage_id));
+    }
+
+    [Fact]
+    public void The_first_report_without_an_answer_ends_the_round_and_the_next_lobby_brings_another()
+    {
+        var stages = Unwon[..3];
+
+        _server.Spoil("502", Broken);
+
+        foreach (var stage in stages)
+            _game.Send(WinOf(stage));
+
+        _server.Requests.Clear();
+        LogIn();
+        Assert.Single(_server["502"].DistinctBy(request => request.Body));
+        Assert.Equal([$"alert {Words.Of("LATE_REPORT_WAITING")}"], _notices.Told);
+
+        _server.Recover();
+        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+        Assert.Equal(stages.Length, KeptRequests.Current.Waiting.Count);
+
+        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+        Assert.All(stages, stage => Assert.True(_game.User.HasUserClearedStage(stage)));
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
+    public void A_late_report_that_is_refused_is_told_with_its_reason_and_not_sent_again()
+    {
+        _server.Spoil("502", Broken);
+        _game.Send(WinOf(Unwon[0]));
+        _server.Recover();
+        _server.Script("502", """{"err":600,"msg":"SERVER_NO_SUCH_STAGE"}""");
+        LogIn();
+
+        Assert.Single(_notices.Told);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Theory]
+    [InlineData("leg 2", "leg 1", "leg 2")]
+    [InlineData("leg 2", "", "")]
+    [InlineData("leg 2", "leg 2 and 3", "leg 2 and 3")]
+    [InlineData("", "leg 1", "")]
+    [InlineData("", "a new adventure", "a new adventure")]
+    public void A_late_change_to_an_adventure_only_follows_on_what_this_computer_knows(string late, string held, string then)
+    {
+        _game.Send(new CBattlePlaySaveProtocolParameter { save_data = "leg 1" });
+        _server.Spoil(late.Length > 0 ? "503" : "505", Broken);
+
+        if (late.Length > 0)
+            _game.Send(new CBattlePlaySaveProtocolParameter { save_data = late });
+        else
+            _game.Send(new CBattlePlayResetProtocolParameter());
+
+        // On another computer.
+        _game.Server.InsertUserBattlePlay(held);
+        _game.Server.Database.Commit();
+        _server.Recover();
+        LogIn();
+
+        Assert.Equal((then, then.Length > 0), (_game.Server.SelectUserBattlePlay().save_data, _game.User.HasBattlePlayData));
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Theory]
+    [InlineData(false, "leg 1")]
+    [InlineData(true, "")]
+    public void An_adventures_first_save_comes_late_but_not_after_its_end(bool isFinished, string then)
+    {
+        _server.Spoil("503", Broken);
+        _game.Send(new CBattlePlaySaveProtocolParameter { save_data = "leg 1" });
+
+        // On another computer.
+        if (isFinished)
+            _game.Server.EndBattle(new() { stage_id = LastLeg, result = CReportEndBattleProtocolParameter.Win });
+
+        _game.Server.Database.Commit();
+        _server.Recover();
+        LogIn();
+
+        Assert.Equal(then, _game.Server.SelectUserBattlePlay().save_data);
+    }
+
+    [Theory]
+    [InlineData(Broken)]
+    [InlineData(Silent)]
+    public void A_medal_that_is_reported_late_costs_its_ticket_once(Mishap mishap)
+    {
+        var scanner = _game.Server.Records.userScannerRepository.Values.First();
+
+        scanner.ticket_count = 2;
+        _game.Send(new CGetUserInfoProtocolParameter());
+        _game.Send(new CLoginMinigameProtocolParameter { scan_id = scanner.scan_id, collection_id = 1 });
+        _game.User.GetScannerInfoById(scanner.scan_id)!.SetTicketCount(1);
+        _server.Spoil("103", mishap);
+        _game.Send(new CUpdateMinigameResultProtocolParameter { scan_id = scanner.scan_id, collection_id = 1, result_stat = 3 });
+        _server.Recover();
+        LogIn();
+
+        scanner = _game.Server.SelectUserScanner(scanner.scan_id)!;
+        Assert.Equal((3, 1), (scanner.collection_stat[1], scanner.ticket_count));
+        Assert.Equal(1, _game.User.GetScannerInfoById(scanner.scan_id)!.TicketCount.CurrentValue);
+    }
+
+    private static CReportEndBattleProtocolParameter WinOf(int stage) =>
+        new() { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win };
+
+    private void LogIn()
+    {
+        _game.Send(AuthManager.Identify(new CLoginProtocolParameter()));
+        _game.Send(new CGetUserInfoProtocolParameter());
+        _notices.Told.Clear();
+        _game.Pilot.Finish(KeptRequests.Current.DeliverAfterLogin());
+    }
+}
