@@ -3,15 +3,17 @@ namespace Engine.Storage;
 /// <summary>The folder that holds the player's settings, saves and caches.</summary>
 public sealed class DataFolder : IDisposable
 {
-    private readonly bool _temporary;
     private readonly string _root;
 
     /// <summary>A folder that is made when needed and goes away with the loop.</summary>
-    public DataFolder() : this(Path.Combine(Path.GetTempPath(), $"engine-{Guid.NewGuid():N}")) => _temporary = true;
+    public DataFolder() : this(Path.Combine(Path.GetTempPath(), $"engine-{Guid.NewGuid():N}")) => IsTemporary = true;
 
     public DataFolder(string root) => _root = Path.GetFullPath(root);
 
     public static DataFolder Current => GameLoop.Current.Service<DataFolder>();
+
+    /// <summary>Whether it goes away with the loop.</summary>
+    public bool IsTemporary { get; }
 
     /// <summary>The folder's full path. It may not exist before the first write.</summary>
     public string Root => _root;
@@ -22,7 +24,7 @@ public sealed class DataFolder : IDisposable
 
     public void Dispose()
     {
-        if (_temporary && Directory.Exists(_root))
+        if (IsTemporary && Directory.Exists(_root))
             Directory.Delete(_root, recursive: true);
     }
 }

@@ -123,7 +123,9 @@ public static class SafeFile
     public static bool IsDiskFault(Exception fault) => fault is IOException or UnauthorizedAccessException;
 
     // A loop without a folder of its own, as for a rehearsal or a test, keeps nothing beyond its end.
-    private static bool IsTemporary(string path) => Path.GetFullPath(path).StartsWith(Path.GetTempPath(), StringComparison.Ordinal);
+    private static bool IsTemporary(string path) =>
+        GameLoop.IsRunning && DataFolder.Current is { IsTemporary: true } folder
+        && Path.GetFullPath(path).StartsWith(folder.Root, StringComparison.Ordinal);
 
     private static bool HasReplaced(string path, string aside)
     {

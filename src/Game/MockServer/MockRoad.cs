@@ -1,6 +1,9 @@
 namespace Kav.MockServer;
 
-/// <summary>The road to the offline server. Its replies outlast scene changes and ignore pauses.</summary>
+/// <summary>
+/// The road to the offline server. Its replies outlast scene changes and ignore pauses. They come in the next frame, since nobody would
+/// gain by a wait.
+/// </summary>
 public sealed class MockRoad : IServerRoad
 {
     /// <summary>A developer setting: milliseconds that each answer takes, to see how the screens bear a slow line.</summary>

@@ -54,6 +54,22 @@ public sealed class PointerTests : UiFixture
     }
 
     [Fact]
+    public void What_the_mouse_holds_hears_its_release_though_a_key_clicks_elsewhere_meanwhile()
+    {
+        Show("<btn_Held size='100'/><btn_Other at='c 300 0' size='100'/>");
+        var (released, clicked) = (Record(The<Button>("btn_Held").Released), Record(The<Button>("btn_Other").Clicked));
+
+        Pilot.Press(Vector2.Zero);
+        UiEvents.Current.Click(new Vector2(300, 0));
+        Pilot.Release();
+        Assert.Single(released);
+        Assert.Empty(clicked);
+
+        UiEvents.Current.Click(new Vector2(300, 0));
+        Assert.Single(clicked);
+    }
+
+    [Fact]
     public void A_lock_ends_the_press_and_holds_until_the_last_holder_lets_go()
     {
         Show("<btn_Ok size='100'/>");

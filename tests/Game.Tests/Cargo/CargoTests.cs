@@ -38,6 +38,9 @@ public sealed class CargoTests
 
         visit.TapEntry(entry => entry.hGearVO != gear);
         Assert.False(Shows("txt_Green_01") || Shows("txt_Base_Cp"));
+
+        visit.TapEntry(entry => entry.hGearVO == visit.Cargo.m_CurrentVO, "btn_Unlcok");
+        Assert.True(visit.Cargo.m_CurrentVO!.Locked && !Shows("txt_Base_Cp"));
     }
 
     [Theory]

@@ -216,4 +216,18 @@ public sealed class OldLabTests
 
         Assert.Equal((wearer, spare), (weapons[0].HeroIdx, weapons[^1]));
     }
+
+    [Fact]
+    public void The_back_key_closes_an_open_sort_window_and_not_the_page()
+    {
+        using var visit = new OldLabVisit();
+
+        visit.Tap("btn_Sort");
+        Assert.NotNull(Sight.Find("tgg_SortWindow"));
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(1);
+        Assert.Null(Sight.Find("tgg_SortWindow"));
+        Assert.NotNull(Sight.Find("btn_Sort"));
+    }
 }

@@ -44,6 +44,7 @@ public sealed class TableRuleTests
         ["never leaves the field"] = Actor(Gloamling, x => x.dying_time = 0),
         ["skill_operation_value has no row"] = Actor(Gloamling, x => x.normal_attack = [1101001471]),
         ["skill_basic has no row"] = Actor(Linstock, x => x.auto_skill = Nothing),
+        ["at most 15 letters"] = Actor(Linstock, x => x.name = "Noctuelle Farlight"),
         ["must see 60 m"] = Actor(Linstock, x => x.target_sc = 13),
         ["1 to 4 normal attacks"] = Actor(Linstock, x => x.normal_attack = []),
         ["all in turn or all by cooldown"] = Actor(Linstock, x => x.normal_attack = [Cut, 1301000711]),

@@ -383,6 +383,40 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void The_keys_reach_every_hero_of_a_list_that_shows_only_some()
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Recruit(16);
+        });
+
+        visit.Tap("btn_View");
+        var names = LabOrder.Heroes().Select(hero => hero.Name).ToList();
+        Assert.False(Shows($"panel_lab_actorlist/\"{names[^1]}\""));
+
+        List<string> seen = [];
+
+        for (var stops = 0; stops < 100 && seen.Count <= names.Count; stops++)
+        {
+            visit.Pilot.Strike(Key.Tab);
+            seen.AddRange(names.Intersect(Framed()));
+        }
+
+        Assert.Equal([.. names, names[0]], seen);
+
+        visit.Pilot.Strike(Key.End);
+        Assert.Contains(names[^1], Framed());
+        visit.Pilot.Strike(Key.PageUp);
+        visit.Pilot.Strike(Key.PageUp);
+        Assert.Contains(names[0], Framed());
+
+        static IEnumerable<string> Framed() => SceneManager.Current.FindAll<StateLook>()
+            .Where(framed => framed.Look == Look.Focus && framed.Object.Get<Control>() is not null)
+            .SelectMany(framed => Sight.TextsOf(framed.Object));
+    }
+
+    [Fact]
     public void Who_comes_for_one_hero_is_not_sent_to_another_and_hears_of_that_at_the_next_visit()
     {
         var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Bridge, actor = ACTOR_TYPE.HERO };

@@ -7,6 +7,13 @@ public sealed class ScreenShapeTests
 {
     private static readonly (int Width, int Height)[] Windows = [(1024, 768), (1280, 800), (2560, 1080), (3840, 1080)];
 
+    // They only tell something, and go by themselves or at any press.
+    private static readonly string[] WithoutButtons =
+    [
+        "battle_resultintro", "CutEventFrame", "panel_loading", "panel_login", "panel_scanloading", "pop_capsuleresult",
+        "popup_battleintro", "popup_campaignnotice", "popup_firsttimeacquiredhero", "popup_firsttimeacquiredpersona", "ui_userresource",
+    ];
+
     public static TheoryData<string> Keys() => [.. TypeFinder.Make<IScreenSample>().Select(sample => sample.Key)];
 
     [Theory]
@@ -19,8 +26,10 @@ public sealed class ScreenShapeTests
         game.Pilot.Run(6);
 
         // What scrolls may lie elsewhere.
-        var buttons = SceneManager.Current.FindAll<Button>()
-            .Where(button => button.Object.InParents<ScrollView>() is null && CanBePressed(button)).ToList();
+        var buttons = SceneManager.Current.FindAll<UiComponent>()
+            .Where(button => button is IClickHandler && button.Object.InParents<ScrollView>() is null && CanBePressed(button)).ToList();
+
+        Assert.True(buttons.Count > 0 || WithoutButtons.Contains(key), "Nothing can be pressed.");
 
         foreach (var (width, height) in Windows)
         {
@@ -33,7 +42,7 @@ public sealed class ScreenShapeTests
     }
 
     /// <summary>Whether it lies in the picture whole, and nothing covers it.</summary>
-    private static bool CanBePressed(Button button)
+    private static bool CanBePressed(UiComponent button)
     {
         var (all, seen) = (button.Rect.CanvasBounds, Sight.VisiblePart(button.Object));
 

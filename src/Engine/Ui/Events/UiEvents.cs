@@ -76,7 +76,8 @@ public sealed class UiEvents
     /// <summary>Presses and lets go of whatever lies there, as the player's own click would.</summary>
     public void Click(Vector2 place)
     {
-        if (_lock.IsLocked)
+        // What the mouse holds would never hear that it was let go.
+        if (_lock.IsLocked || _pressed != null || _dragged != null)
             return;
 
         Press(place, isMeant: true);

@@ -14,6 +14,7 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
     private readonly ScrollAxis _x = new();
     private readonly ScrollAxis _y = new();
     private readonly Value<bool> _dragging = new();
+    private readonly Subject<Unit> _scrolled = new();
     private Vector2 _draggedInFrame;
 
     public UiRect Viewport { get => field ??= Object.Find(ViewportName)?.Get<UiRect>() ?? Rect; set; }
@@ -66,6 +67,9 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
     }
 
     public ReadOnlyReactiveProperty<bool> Dragging => _dragging;
+
+    /// <summary>Fires at each move, by whomever, when the content stands in its new place.</summary>
+    public Observable<Unit> Scrolled => _scrolled;
 
     private ScrollAxis Main => Vertical ? _y : _x;
 
@@ -191,6 +195,7 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
     {
         ShowAt(_x.Offset, _y.Offset);
         ShowBars();
+        _scrolled.OnNext(Unit.Default);
     }
 
     private UiRect AddContent()

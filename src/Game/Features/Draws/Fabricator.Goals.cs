@@ -49,7 +49,7 @@ public sealed partial class Fabricator
             msg = Words.Of(words),
             btnString = Words.Of($"{words}_BTN"),
             place = MascotPlace.Left,
-            takesEnter = true,
+            awaitsAnswer = true,
             okAction = () => TakeSuggestion(draw),
         });
     }

@@ -107,9 +107,10 @@ public sealed partial class Fabricator
         return false;
     }
 
-    public void SetDownArrow(bool on) => downArrow.SetActive(on && isLeverOn);
+    public void SetDownArrow(bool on) => downArrow.SetActive(on && isLeverOn && !fabricatorLeverController.IsHeld);
 
-    public void SetToggleBtnActive(bool on) => toggleBtns.ForEach(toggle => toggle.Interactable = on && isGetInfoComplete);
+    public void SetToggleBtnActive(bool on) =>
+        toggleBtns.ForEach(toggle => toggle.Interactable = on && isGetInfoComplete && !fabricatorLeverController.IsHeld);
 
     /// <summary>The machine holds still while a hand is on the lever.</summary>
     public void HoldFrame(bool isHeld) => uiMachine.Enabled = !isHeld;

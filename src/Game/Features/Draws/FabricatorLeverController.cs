@@ -33,6 +33,9 @@ public sealed class FabricatorLeverController : TouchArea, IDragsAtOnce
 
     private Fabricator fabricator => field ??= Object.InParents<Fabricator>()!;
 
+    /// <summary>Goods can arrive meanwhile, and must not wake what rests until it is let go.</summary>
+    public bool IsHeld => isDragging;
+
     private bool IsAtStop => Rect.AnchoredPosition.Y <= CompleteBelow;
 
     public override void OnPointerDown(PointerEvent pointer) => Grip();

@@ -67,7 +67,7 @@ public sealed class MascotAnnouncer : Component
         _shownFor += Time.UnscaledDelta;
 
         // Went an offer by itself, the Enter that was meant for it would press a button of the screen behind.
-        if (_speech is { takesEnter: true })
+        if (_speech is { awaitsAnswer: true })
         {
             if (_shownFor > GraceSeconds && InputState.Current.WasReleased())
                 Dismiss();

@@ -1,3 +1,4 @@
+using Engine.Animation;
 using Kav.Battle.Rules;
 
 namespace Kav.Features.Lab;
@@ -8,6 +9,14 @@ public sealed partial class Panel_Lab_Hero
 {
     public Piece_HeroGearCell_Equipped? GetHeroGearEquippedCell(ITEM_MOUNT_CATEGORY_TYPE category) =>
         _slots.GetValueOrDefault(category)?.trs_Cell;
+}
+
+public sealed partial class Panel_Lab_Cargo
+{
+    [Child("trs_ItemInfo")]
+    private Animator m_InfoPanelAnimator = null!;
+
+    public void PlayInfoPanelEffect() => m_InfoPanelAnimator.Play("change", 0);
 }
 
 public sealed partial class Panel_SoulDiveStatDetail

@@ -36,7 +36,7 @@ public sealed partial class Panel_Lab_Main
                 SetTargetMenu = category;
                 OnLoadActorPanel(actor.Kind, actor.Idx, isUpdate: true);
             },
-            takesEnter = true,
+            awaitsAnswer = true,
         });
     }
 

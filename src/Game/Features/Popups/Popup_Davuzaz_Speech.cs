@@ -28,7 +28,7 @@ public sealed class Data_PopupDavuzazSpeech : ISetData
     /// Whether Enter takes the offer up, which then stays until the player has answered it or clicked on something else. Not where the
     /// player presses that key again and again for the screen behind.
     /// </summary>
-    public bool takesEnter;
+    public bool awaitsAnswer;
 }
 
 /// <summary>Dwindle speaks up and offers one thing to do. The screen behind stays usable; the opener takes it away, or else the next panel.</summary>
@@ -45,9 +45,9 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
     private Dictionary<MascotPlace, SceneObject> trs_Bubble = null!;
     private SceneObject sp_TailLeft = null!;
     private SceneObject sp_TailDown = null!;
-    private bool _takesEnter;
+    private bool _awaitsAnswer;
 
-    public override bool EnterPressesGold => _takesEnter;
+    public override bool EnterPressesGold => _awaitsAnswer;
 
     public override bool IsRemark => true;
 
@@ -61,7 +61,7 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
 
         (txt_Hero_LVUP.Text, txt_Label_Hero_LVUP.Text) = (speech.msg, speech.btnString);
         (btn_Move.Action, btn_Move.Interactable) = (speech.okAction, speech.btnInteractable);
-        _takesEnter = speech.takesEnter;
+        _awaitsAnswer = speech.awaitsAnswer;
 
         Place(trs_Dwindle, trs_Stand[speech.place]);
         Place(trs_Speech, trs_Bubble[speech.place]);

@@ -32,6 +32,9 @@ public sealed partial class UiManager
         if (InputLock.Current.IsLocked)
             return;
 
+        if (_framed != null && !_wasTyping)
+            TurnList(input, _framed);
+
         if (input.WasStruck(Key.Tab) && !input.IsHeld(Key.Alt))
         {
             FrameNext(input.IsHeld(Key.Shift) ? -1 : 1);
@@ -48,20 +51,23 @@ public sealed partial class UiManager
     // What gives something up for good is never the first, so that Tab and Enter in haste lose nothing.
     private Control? NextStop(int step)
     {
-        var stops = SceneManager.Current.FindAll<Control>().FindAll(IsStop)
-            .OrderByDescending(stop => MathF.Round(CentreOf(stop).Y / LineHeight)).ThenBy(stop => CentreOf(stop).X).ToList();
-        var present = stops.FindIndex(stop => stop == _framed || stop.Object == UiEvents.Current.Focus);
+        var stops = Stops(step);
 
-        if (present >= 0)
-            return stops[(present + step + stops.Count) % stops.Count];
+        if (stops.Find(stop => stop == _framed || stop.Object == UiEvents.Current.Focus) is not { } present)
+            return stops.Find(stop => !IsLoss(stop));
 
-        return step > 0 ? stops.Find(stop => !IsLoss(stop)) : stops.FindLast(stop => !IsLoss(stop));
+        if (ScrollOn(present, step) is { } hidden)
+            return hidden;
 
-        static Vector2 CentreOf(Control control) => Sight.VisiblePart(control.Object).Centre;
+        stops = Stops(step);
+        return EnterList(present, stops.ElementAtOrDefault(stops.IndexOf(present) + 1) ?? stops.FirstOrDefault(present), step);
     }
 
     private void Frame(Control? control)
     {
+        if (control != null)
+            ListOf(control)?.Reveal(CellOf(control));
+
         // What has changed its look in the meantime keeps it, as the spin button does while the reels turn.
         if (_framed != null && _framed.Object.Get<StateLook>() is { Look: Look.Focus } framed)
             framed.Look = _lookBefore;

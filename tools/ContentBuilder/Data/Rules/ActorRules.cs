@@ -15,6 +15,7 @@ internal sealed class ActorRules : TableRules
         foreach (var hero in Actors("hero", idStart: 11))
         {
             CheckAttacks(hero, skills);
+            Require(hero.name.Length <= Limits.LongestName, hero, $"A hero's name has at most {Limits.LongestName} letters, as in the save.");
             Require(hero.target_sc >= WholeField, hero, $"A hero waits until it sees an enemy, so it must see {WholeField} m or more.");
         }
 

@@ -5,10 +5,16 @@ namespace ContentBuilder.Data.Rules;
 /// <summary>Letters, gifts, guides, locks and comics that point to things that exist.</summary>
 internal sealed class TextRules : TableRules
 {
+    private const string DefaultNickname = "SERVER_DEFAULT_NICKNAME";
+
     protected override void Check()
     {
         foreach (var text in Rows<ClientStringTableData>())
+        {
             Require(text.value.Count('{') == text.value.Count('}'), text, $"A placeholder of {text.key} lacks a brace.");
+            Require(text.key != DefaultNickname || text.value.Length <= Limits.LongestName,
+                text, $"A captain's name has at most {Limits.LongestName} letters, as in the save.");
+        }
 
         RequireCounting(Rows<CutInstallPrologueData>(), picture => picture.index, "The prologue's pictures");
 

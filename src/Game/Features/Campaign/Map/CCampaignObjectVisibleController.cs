@@ -11,7 +11,10 @@ public sealed class CCampaignObjectVisibleController : Component
     {
         _rect = Object.GetOrAdd<UiRect>();
         objectW = _rect.Width / 2 * Math.Min(Object.Scale.X, 1);
-        Observable.EveryUpdate().Subscribe(this, static (_, controller) => controller.Check()).AddTo(this);
+
+        // A key that scrolls the map looks at once for what has come into sight.
+        var scrolled = Object.InParents<ScrollView>()?.Scrolled ?? Observable.Empty<Unit>();
+        Observable.EveryUpdate().Merge(scrolled).Subscribe(this, static (_, controller) => controller.Check()).AddTo(this);
     }
 
     private void Check()

@@ -37,6 +37,7 @@ public sealed partial class CCampaignStagePresenter : Presenter<ICampaignStageVi
         View.SetBgImage(bgSprite);
         SetTxtColor(txtColor);
         (View.NumTxt, View.ShowNumTxt, View.IsGoal) = (stage.title3, true, info.stageType == CAMPAIGN_STAGE_TYPE_13.GOAL);
+        View.IsOpen = isShown || WinsOnTouch;
         PlayStageAnimation(isShown ? "idle" : "Empty");
         ShowStageOnEff(true);
 

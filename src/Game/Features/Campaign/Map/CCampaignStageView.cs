@@ -25,6 +25,9 @@ public interface ICampaignStageView
 
     SceneObject FinderObj { get; }
 
+    /// <summary>Whether it can be pressed. If not, the pointer and the Tab key pass over it as over the ground.</summary>
+    bool IsOpen { set; }
+
     void SetBgImage(Picture bgSprite);
 
     void SetTxtColor(Color txtColor);
@@ -78,6 +81,8 @@ public sealed class CCampaignStageView : View, ICampaignStageView
     public SceneObject DebugTxt => m_StageNumTxt.Object;
 
     public SceneObject FinderObj => m_FindNoticeObj;
+
+    public bool IsOpen { set => m_Button.TakesTouches = value; }
 
     public void SetBgImage(Picture bgSprite) => m_BaseBgImage.Picture = bgSprite;
 

@@ -16,6 +16,7 @@ public abstract class GearPanel : UiBase
 
     private readonly Subject<long> m_UpdateTargetGear = new();
     private int m_BeforePower;
+    private int m_Level;
     private bool _isLevelling;
 
     private SceneObject trs_ItemInfo = null!;
@@ -68,7 +69,7 @@ public abstract class GearPanel : UiBase
     /// <summary>The index of each gear that was levelled up here.</summary>
     public Observable<long> ObserveUpdateTargetGear() => m_UpdateTargetGear;
 
-    /// <param name="isUpdate">The gear on the card has changed, and the card shows by how much.</param>
+    /// <param name="isUpdate">The gear on the card has grown, and the card shows by how much.</param>
     /// <param name="isChange">The player has picked it.</param>
     public void UpdateGearInfo(CUserHeroGearVO gear, bool isUpdate, bool isChange)
     {
@@ -91,7 +92,7 @@ public abstract class GearPanel : UiBase
         if (isUpdate)
             PlayStatAnimation(m_BeforePower, power);
 
-        m_BeforePower = power;
+        (m_BeforePower, m_Level) = (power, gear.Level);
         UpdateResourceStatus();
         ShowGear(gear);
     }
@@ -145,7 +146,9 @@ public abstract class GearPanel : UiBase
         btn_LevelUp_Off_Gear.Action = LabCommands.Guarded(ExplainLevelUp);
         CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear);
 
-        User.ObserveUpdateUserHeroGear.Where(gear => gear == m_CurrentVO).Subscribe(gear => UpdateGearInfo(gear, true, false)).AddTo(this);
+        // A lock and a new wearer are changes too, but no growth.
+        User.ObserveUpdateUserHeroGear.Where(gear => gear == m_CurrentVO)
+            .Subscribe(gear => UpdateGearInfo(gear, gear.Level != m_Level, false)).AddTo(this);
         Price.ObserveStores().Subscribe(_ => UpdateResourceStatus()).AddTo(this);
         CAdventureSaveManager.Instance.NotifyLoadedStatus.Subscribe(_ => CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear)).AddTo(this);
     }

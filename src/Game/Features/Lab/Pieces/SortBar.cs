@@ -1,9 +1,10 @@
+using Engine.Hosting;
 using Kav.Features.Lab.Rules;
 
 namespace Kav.Features.Lab;
 
 /// <summary>The sort button of a list with its window of choices, and the toggle for the direction.</summary>
-public sealed partial class SortBar : Component
+public sealed partial class SortBar : Component, IStoryKeys
 {
     [Child("btn_Sort")]
     private Button m_SortButton = null!;
@@ -52,6 +53,16 @@ public sealed partial class SortBar : Component
 
     /// <summary>Acts as the player's choice would.</summary>
     public void SetSort(SortType sort) => m_SortToggles.GetValueOrDefault(sort)?.IsOn = true;
+
+    // The back key closes the window, and not the page that it lies on.
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (key != Key.Escape || !OpenSortWindow || Sight.OpenPoint(m_SortWindow) is null)
+            return false;
+
+        OpenSortWindow = false;
+        return true;
+    }
 
     protected override void OnCreated()
     {

@@ -72,11 +72,12 @@ public sealed class CApplyChangeHeroNameProtocol
     protected override CApplyChangeHeroNameProtocolResponse ReceiveMock(
         MockCommonServer server, CApplyChangeHeroNameProtocolParameter request)
     {
-        Refusals.Unless(!string.IsNullOrWhiteSpace(request.heroname), Refusals.EmptyName);
-        server.SelectUserHero(request.hero_idx).name = request.heroname;
+        var name = SaveCheck.Legible(request.heroname);
+        Refusals.Unless(!string.IsNullOrWhiteSpace(name), Refusals.EmptyName);
+        server.SelectUserHero(request.hero_idx).name = name;
 
         var fee = server.Pay(MockChangedResource.Minerals(Tables.ConfigTable12.Data.change_heroname_fee));
-        return new() { hero_idx = request.hero_idx, heroname = request.heroname, changed_resources = fee };
+        return new() { hero_idx = request.hero_idx, heroname = name, changed_resources = fee };
     }
 }
 
