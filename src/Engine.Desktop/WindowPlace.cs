@@ -19,11 +19,15 @@ public sealed class WindowPlace : IDisposable
         var corner = new Vector2(_settings.GetInt(Left), _settings.GetInt(Top));
         var place = new Area(corner, corner + new Vector2(_settings.GetInt(Width), _settings.GetInt(Height)));
 
-        // Its monitor may have gone since, and without its title bar no window can be moved.
+        // Its monitor may have gone since, or given way to a smaller one. Without its title bar no window can be moved.
         var belowTitle = place.At(new Vector2(0.5f, 0));
+        var monitor = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(Window.MonitorArea).FirstOrDefault(area => area.Contains(belowTitle));
 
-        if (!place.IsEmpty && Enumerable.Range(0, Raylib.GetMonitorCount()).Any(monitor => Window.MonitorArea(monitor).Contains(belowTitle)))
-            Window.Move(place);
+        if (!place.IsEmpty && place.Width <= monitor.Width && place.Height <= monitor.Height)
+        {
+            corner = Vector2.Clamp(corner, monitor.Min, monitor.Max - place.Size);
+            Window.Move(new Area(corner, corner + place.Size));
+        }
 
         if (_settings.GetInt(IsMaximised) != 0)
             Raylib.MaximizeWindow();

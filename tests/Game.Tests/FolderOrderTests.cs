@@ -52,8 +52,8 @@ public sealed class FolderOrderTests
 
         // The start opens the features' notices.
         ["App"] = """
-            Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager MaintenanceType Panel_LobbyNew
-            Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
+            Data_PopupAttendanceEvent Data_PopupContentGuide Data_PopupMaintenance EntryTutorialManager MaintenanceType
+            Panel_CampaignMap Panel_LobbyNew Piece_ContentOpen Popup_AttendanceEvent Popup_ContentGuide Popup_Maintenance
             """,
     };
 

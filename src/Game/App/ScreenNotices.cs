@@ -1,3 +1,4 @@
+using Kav.Features.Campaign;
 using Kav.Features.Lobby;
 using Kav.Features.Popups;
 using Kav.Features.Tutorial;
@@ -18,9 +19,14 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
         && scenes.CurrentSceneType switch
         {
             SceneType.Lobby => Panel_LobbyNew.Instance is null or { Object.ActiveInHierarchy: true },
-            SceneType.Init or SceneType.Campaign => true,
+            SceneType.Campaign => IsOnMap,
+            SceneType.Init => true,
             _ => false,
         };
+
+    // The bridge and the ways of an adventure come in its place, and keep input locked until they have.
+    private static bool IsOnMap => !EventSystemManager.IsLock
+        && UiManager.Instance.GetPanel<Panel_CampaignMap>() is { IsShown: true, Object.ActiveInHierarchy: true };
 
     public void ShowRefusal(string reason)
     {

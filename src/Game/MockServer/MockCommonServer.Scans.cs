@@ -58,10 +58,10 @@ public sealed partial class MockCommonServer
             AddScannerBonus(result);
 
         if (result.scatterPayouts is { } scatter && Tables.ScannerTicketTable[bet] is { } row)
+        {
             scatter.payout = row.ticket;
-
-        if (result.scatterPayouts is not null)
-            InsertUserScanner(user.current_scan_id).ticket_count += (int)result.scatterPayouts.payout;
+            InsertUserScanner(user.current_scan_id).ticket_count += row.ticket;
+        }
 
         state.reelBeforePredictionArray = null;
         user.scan_state = state.Clone();

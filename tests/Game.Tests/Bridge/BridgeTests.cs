@@ -91,6 +91,18 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_hears_a_story_without_a_squad_finds_the_old_one_before_the_next_fight()
+    {
+        OfflineSession.Recruit(9);
+        Open(Tables.CampaignStageBattleMapTable15.Values.First(map => map.IsOnlyStory).stage_id);
+        var chosen = Formation.ToArray();
+        Tap("btn_Change", "btn_Deselect", "btn_Battle");
+        Pilot.RunUntil(() => BattleManager.Instance != null);
+
+        Assert.Equal(chosen, Formation);
+    }
+
+    [Fact]
     public void A_refused_formation_leaves_the_bridge_usable_and_the_old_formation_alone()
     {
         OfflineSession.Recruit(5);
@@ -242,10 +254,10 @@ public sealed class BridgeTests : IDisposable
         Assert.Equal(comesFromSave, _game.User.BattlePivotData is null);
     }
 
-    private void Open()
+    private void Open(int stage = Stage)
     {
         _bridge = UiManager.Instance.OpenPanel<Panel_Bridge>();
-        Pilot.Finish(_bridge.SetDataAsync(new Data_PanelBridge { stageID = Stage }));
+        Pilot.Finish(_bridge.SetDataAsync(new Data_PanelBridge { stageID = stage }));
     }
 
     private void Tap(params string[] targets)

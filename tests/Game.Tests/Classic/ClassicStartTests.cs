@@ -138,8 +138,6 @@ public sealed class ClassicStartTests
         game.Pilot.Tap("btn_Load");
         game.Answer("Account locked away", "New game");
         game.ConfirmLoss();
-        game.Pilot.Run(1);
-        game.Pilot.Tap("btn_Load");
         game.ReachLobby();
 
         Assert.NotEqual(first, CUserInfo.Instance.PrefAccountUserId);

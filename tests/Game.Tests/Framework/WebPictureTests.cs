@@ -26,8 +26,10 @@ public sealed class WebPictureTests : EngineTest, IPictureDecoder
         Assert.Equal(arrives ? file : null, picture is null ? null : AssetStore.Current.ReadPage(picture.Page).Decode());
     }
 
-    [Fact]
-    public void A_late_answer_does_not_take_the_place_of_a_picture_that_was_asked_for_after_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_late_answer_does_not_take_the_place_of_a_picture_that_was_asked_for_after_it(bool byAddress)
     {
         Game.Provide<IPictureDecoder>(this);
         var image = UiRect.Create("sp").Object.Add<Image>();
@@ -35,7 +37,12 @@ public sealed class WebPictureTests : EngineTest, IPictureDecoder
         slow.Start();
 
         CUIFunc.SetTextureToRawImage(image, $"http://{slow.LocalEndpoint}/");
-        CUIFunc.SetTextureToRawImage(image, "panel/solid");
+
+        if (byAddress)
+            CUIFunc.SetTextureToRawImage(image, "panel/solid");
+        else
+            CUIFunc.SetTexture(image, Theme.Current.FindPicture("panel/solid"));
+
         using var line = slow.AcceptTcpClient();
         line.GetStream().Write("HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\n12345678"u8);
 

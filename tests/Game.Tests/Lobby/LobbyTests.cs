@@ -1,6 +1,7 @@
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
+using Kav.Features.Campaign;
 using Kav.Features.Classic.Lobby;
 using Kav.Features.Lobby;
 
@@ -257,16 +258,20 @@ public sealed class LobbyTests
 
     [Theory]
     [InlineData(SceneType.Collection)]
+    [InlineData(SceneType.Campaign)]
     [InlineData(SceneType.Lobby)]
     public void A_gift_that_finds_the_player_in_another_room_waits_at_the_lobbys_doors(SceneType place)
     {
         using var visit = new LobbyVisit();
+        var onBridge = new CCampaignSceneConfig { spaceId = visit.Game.User.CurrentSpaceId, stageId = BreadRiot, enterBridgeAtStartup = true };
         Door.To(Lab);
         visit.Enter();
         visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
 
         if (place == SceneType.Lobby)
             visit.Enter(new CLobbySceneData { destContent = Lab });
+        else if (place == SceneType.Campaign)
+            CSceneModel.Current.SetNextScene(place, onBridge);
         else
             CSceneModel.Current.SetNextScene(place);
 

@@ -12,10 +12,17 @@ public sealed partial class LoginSequence
         if (await SystemDialogs.Ask(dialog, stay, "NEW", message))
             return true;
 
-        if (await Popup_Account_Option.AskToStartOver())
-            AuthManager.Instance.ClearAuths();
-
+        await GivesAccountUp();
         return false;
+    }
+
+    private static async Task<bool> GivesAccountUp()
+    {
+        if (!await Popup_Account_Option.AskToStartOver())
+            return false;
+
+        AuthManager.Instance.ClearAuths();
+        return true;
     }
 
     internal static Task<bool> StaysWithUnknownAccount()
@@ -26,14 +33,17 @@ public sealed partial class LoginSequence
         return StaysWithAccount(dialog, message: $"{refusal}\n{Words.Of($"{dialog}_DESC_1")}");
     }
 
-    /// <summary>A pass code that cannot be read is not a missing one: a new guest would take the account's place for good.</summary>
-    internal static Task AskAboutLockedAccount(IOException fault)
+    /// <summary>
+    /// Whether the player gives the account up. A pass code that cannot be read is not a missing one: a new guest would take the
+    /// account's place for good.
+    /// </summary>
+    internal static async Task<bool> AskAboutLockedAccount(IOException fault)
     {
         const string dialog = "TITLE_CREDENTIALS_POPUP";
         var file = DataFolder.Current.PathOf(FileCredentialStore.FileName);
 
         Log.Warning(fault.Message);
-        return StaysWithAccount(dialog, message: Words.Of($"{dialog}_DESC_1", file));
+        return !await SystemDialogs.Ask(dialog, "RETRY", "NEW", Words.Of($"{dialog}_DESC_1", file)) && await GivesAccountUp();
     }
 
     /// <summary>For a registration under an id that is taken, as it is when the answer to the first one was lost.</summary>

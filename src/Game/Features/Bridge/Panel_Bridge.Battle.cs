@@ -19,9 +19,14 @@ public sealed partial class Panel_Bridge
         var ui = UiManager.Instance;
         CancelSelection();
 
-        // Where nobody fights, it does not matter who comes along.
+        // Where nobody fights, it does not matter who comes along, so the player's squad stays as it was.
         if (IsOnlyStory && DeployedCount == 0)
-            OnClickAuto();
+        {
+            OnLoadLastTeam();
+
+            if (DeployedCount == 0)
+                OnClickAuto();
+        }
 
         if (DeployedCount == 0)
         {

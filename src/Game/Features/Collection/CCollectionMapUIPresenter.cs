@@ -98,6 +98,8 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
 
         if (Visit.hasNewTicket && View.CurrentScanner.HasTicket && reply is not null)
             Invite();
+        else if (!isStart)
+            MascotAnnouncer.Dismiss();
 
         View.IsGetInfoComplete = reply is not null;
         View.UpdateInitUI(isStart);

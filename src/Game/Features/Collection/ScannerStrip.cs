@@ -9,7 +9,7 @@ public sealed class ScannerStrip : Carousel
     // The edge of the next card shows that there is more, and must not look like one that has been cut off.
     private const float AlphaBeyondEnd = 0.25f;
 
-    private int Fitting => Math.Max(1, (int)(Rect.SizeDelta.X / Spacing));
+    private int Fitting => Math.Max(1, (int)(Rect.Width / Spacing));
 
     /// <summary>How many cards stand before the selected one, except at the ends of the row.</summary>
     private int Lead => (Fitting - 1) / 2;
@@ -30,6 +30,13 @@ public sealed class ScannerStrip : Carousel
 
         ScrollTo(Selected.CurrentValue - Math.Sign(notches) * Fitting);
         return Count > Fitting;
+    }
+
+    // The row is as long as the window allows.
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        Rect.Resized.Subscribe(_ => ScrollTo(Selected.CurrentValue, 0)).AddTo(this);
     }
 
     protected override void Place(UiRect card, float distance)

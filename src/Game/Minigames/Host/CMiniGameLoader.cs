@@ -155,7 +155,7 @@ public sealed partial class CMiniGameLoader : Component
     private sealed class Run
     {
         public bool HasResult;
-        public string ScoreFormat = "N0";
+        public string ScoreFormat = "0";
         public Scene? miniGameSceneInstance;
     }
 }

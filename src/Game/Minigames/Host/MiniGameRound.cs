@@ -61,7 +61,7 @@ public static class MiniGameRound
     }
 
     /// <param name="format">How the result writes the score, such as <c>0 sec</c>.</param>
-    public static void Record(int medal, int score, string format = "N0")
+    public static void Record(int medal, int score, string format = "0")
     {
         CMiniGameLoader.ScoreFormat = format;
         User.SetMiniGameResult(medal);

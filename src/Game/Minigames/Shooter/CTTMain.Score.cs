@@ -88,7 +88,7 @@ public sealed partial class CTTMain
 
         StopMoving();
         (isGameEnd, _pause.IsAllowed) = (true, false);
-        MiniGameRound.Record(GetMedalStatus(), currentGameScore, CountsSeconds ? Words.Of("SHOOTER_RESULT_SECONDS") : "N0");
+        MiniGameRound.Record(GetMedalStatus(), currentGameScore, CountsSeconds ? Words.Of("SHOOTER_RESULT_SECONDS") : "0");
         CUserInfo.Instance.SetIsMiniGameOver(true);
         Hud.StopTimer();
         Panel.readyAnimation.Hide();

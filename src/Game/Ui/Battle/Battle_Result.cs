@@ -114,7 +114,14 @@ public sealed partial class Battle_Result : UiBase
         _retry.Action = () => Leave(Retry);
         btn_battleReport.Action = () => Popup_BattleReport.Create();
         btn_gotoLab.Action = () => GoTo(SceneType.Lobby, WayToLab());
-        btn_gotoScanner.Action = () => GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+        btn_gotoScanner.Action = GoToScanner;
+    }
+
+    // The battle is over, so the way back leads to the lobby.
+    private static void GoToScanner()
+    {
+        CUserInfo.Instance.collectionFromLobby = true;
+        GoTo(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
     }
 
     private static void GoTo<TParam>(SceneType scene, TParam param) where TParam : class

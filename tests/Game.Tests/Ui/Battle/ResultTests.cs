@@ -91,6 +91,22 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void The_way_back_from_the_scanners_that_a_defeat_leads_to_is_the_lobby_wherever_an_earlier_trip_began()
+    {
+        using var battle = new WatchedBattle(WardenDamper);
+        OfflineSession.WinUpTo(WardenDamper - 1);
+        CollectionSample.Visited(CONTENT_BASE_TYPE.COLLECTION_MAP);
+        battle.Game.User.collectionFromLobby = false;
+        battle.End(win: false);
+        battle.Pilot.Tap("btn_gotoScanner");
+        battle.Pilot.WaitFor("UI_CollectionMap");
+        battle.Pilot.Run(2);
+
+        battle.Pilot.Strike(Key.Escape);
+        battle.WaitForScene(SceneType.Lobby);
+    }
+
+    [Fact]
     public void After_a_defeat_free_places_come_first_and_no_tip_leads_to_a_locked_room()
     {
         using var battle = new WatchedBattle(squad: [new(11010014, 12010036, 0)]);

@@ -26,15 +26,21 @@ public sealed partial class CharacterEntity
 
     public CharacterEntity? GetBiggestAggroEntity()
     {
-        var (worst, most) = (0u, 0);
+        var (worst, most) = ((CharacterEntity?)null, 0);
 
-        foreach (var (other, points) in aggroDic)
+        foreach (var (key, points) in aggroDic)
         {
+            if (CharacterEntityManager.Instance[key] is not { } other)
+                throw new InvalidOperationException($"[{Name}] not exists key={key}");
+
+            if (!other.IsAlive)
+                throw new InvalidOperationException($"{Name} getting biggest {other.Name}");
+
             if (points > most)
                 (worst, most) = (other, points);
         }
 
-        return CharacterEntityManager.Instance[worst];
+        return worst;
     }
 
     public void RemoveFromAggroListIfExists(CharacterEntity entity) => aggroDic.Remove(entity.uid);

@@ -157,7 +157,6 @@ public sealed partial class CCampaignSceneBase
         await Pause(1500);
         m_StageLockPrst?.SetActive(false);
         m_CurrentFinderId.Value = m_CampaignStageModel.CurrentPlayableStageId;
-        m_CampaignScrollLimitPos = 1;
         await Pause(500);
     }
 

@@ -71,7 +71,6 @@ public sealed partial class CCampaignSceneBase
 
         PlaceStages();
         SetTweenFinderMove(GetScrollPosByStageId(m_CurrentFinderId.Value, Centre), 0);
-        m_CampaignScrollCurrentPlayablePos = ScrollPosition;
         PlaceObjects();
         HoldBackOpenedStages();
         PlaceLock();
@@ -218,7 +217,6 @@ public sealed partial class CCampaignSceneBase
         var template = m_CurrentSpaceId == SpaceWithSmallLock ? "UI_StageLock_Small" : "UI_StageLock";
         m_StageLockPrst = Template.Instantiate<CCampaignStageLockPresenter>($"{BackgroundFolder}/{template}.prefab", anchor);
         m_StageLockPrst.Setup(m_CurrentSpaceId, m_CampaignMapScrollRect.Rect.Width);
-        m_CampaignScrollLimitPos = GetNormalizePosOnScroll(m_StageLockPrst.Object, pivot: 0);
     }
 
     private static void StandOn(SceneObject slot, SceneObject mark) =>

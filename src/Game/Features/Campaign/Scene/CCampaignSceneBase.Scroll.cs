@@ -13,12 +13,16 @@ public sealed partial class CCampaignSceneBase
     private readonly Amount<int> m_CurrentFinderId = new();
     private Tween? m_FinderMoveSequence;
     private SceneObject? m_PlayablePin;
-    private float m_CampaignScrollLimitPos = 1;
-    private float m_CampaignScrollCurrentPlayablePos;
     private double m_CampaignScrollBeforePos;
     private int _scrolls;
 
     private ScrollView m_CampaignMapScrollRect => _ground.Scroll;
+
+    // Both move when the window changes its shape. The map ends at a locked crack.
+    private float m_CampaignScrollLimitPos =>
+        m_StageLockPrst is { Object.ActiveSelf: true } crack ? GetNormalizePosOnScroll(crack.Object, pivot: 0) : 1;
+
+    private float m_CampaignScrollCurrentPlayablePos => GetScrollPosByStageId(m_CampaignStageModel.CurrentPlayableStageId, Centre);
 
     private float ScrollPosition
     {
@@ -126,7 +130,7 @@ public sealed partial class CCampaignSceneBase
         if (isPlayNow)
             NoteEarlyPress();
         else
-            uiPanel.ShowPlaceBtn(MathF.Round(ScrollPosition * Hundredths) != MathF.Round(m_CampaignScrollCurrentPlayablePos * Hundredths));
+            uiPanel.ShowPlaceBtn(Math.Abs(ScrollPosition - m_CampaignScrollCurrentPlayablePos) * Hundredths >= 1);
     }
 
     private void FollowDrag()

@@ -165,10 +165,10 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         return !reply.has_error;
     }
 
-    /// <summary>Wherever a login breaks off, the buttons come back.</summary>
+    /// <summary>Wherever a login breaks off, the buttons come back. Whoever gives up an account that stands in the way begins a new game.</summary>
     private async Task Attempt(Func<Task<bool>> login)
     {
-        var isIn = false;
+        var (isIn, isGivenUp) = (false, false);
         (_isLoggingIn, View.ButtonInteractable) = (true, false);
 
         try
@@ -177,13 +177,16 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
         }
         catch (IOException fault)
         {
-            await LoginSequence.AskAboutLockedAccount(fault).For(this);
+            isGivenUp = await LoginSequence.AskAboutLockedAccount(fault).For(this);
         }
         finally
         {
             if (!isIn && IsAlive)
                 (_isLoggingIn, View.ButtonInteractable, View.VisibleLoadingUI) = (false, true, false);
         }
+
+        if (isGivenUp)
+            GuestLogin(isNew: true);
     }
 
     private async Task LoadScreens()

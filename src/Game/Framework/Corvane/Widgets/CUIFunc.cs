@@ -44,7 +44,15 @@ public static partial class CUIFunc
 
     public static void SetColor(Graphic? graphic, Color color) => Living(graphic)?.Color = color;
 
-    public static void SetTexture(Image? image, Picture? picture) => Living(image)?.Picture = picture;
+    /// <summary>The picture also takes the place of one that is still on its way from the web.</summary>
+    public static void SetTexture(Image? image, Picture? picture)
+    {
+        if (Living(image) is not { } living)
+            return;
+
+        WantedPictures.Remove(living);
+        living.Picture = picture;
+    }
 
     /// <summary>A name that the atlas lacks clears the image.</summary>
     public static void SetTexture(Image? image, SpriteAtlas? atlas, string name)

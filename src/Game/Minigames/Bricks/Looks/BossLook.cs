@@ -76,7 +76,7 @@ public sealed class BossLook(Boss boss, BricksEffects effects, float nibDrop) : 
         _body.LocalPosition = new Vector3(drift / effects.PixelsPerUnit, 0);
         _body.LocalRotation = Angles.Euler(0, 0, Math.Clamp(lag.X / 2, -6, 6) + 30 * end * end);
         (_cloak.Offset, _keys.Offset, _keys.Turn) = (lag, KeysPlace + lag, -lag.X + 4 * Moment.Wave(2, 0.3f));
-        (_hat.Offset, _hat.Turn) = (HatPlace + new Vector2(260 * end, 24 * _hit.Arc(0.3f) + 700 * end + drop), 7 + 540 * end);
+        (_hat.Offset, _hat.Turn) = (HatPlace + new Vector2(260 * end, 24 * _hit.Arc(0.3f) + 1000 * end + drop), 7 + 540 * end);
         _whiskers.Turn = 15 * _hit.Fall(0.4f) * Moment.Wave(0.13f) + 1080 * end;
         _cloak.Flash = _dial.Flash = _hat.Flash = 0.85f * _hit.Fall(WinceSeconds, Ease.InQuad);
         (_gauge.Sweep, _glove.Offset) = (boss.GetHpProgress(), new Vector2(0, -drop));

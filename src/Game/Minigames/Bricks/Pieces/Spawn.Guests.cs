@@ -61,11 +61,13 @@ public sealed partial class Spawn
 
         if (isAnim)
         {
+            CLogger.Log("Remove Boss Anim!");
             Boss!.PlayEmotion("fear");
             WaitForDestroy(FallSeconds).Forget();
             return;
         }
 
+        CLogger.Log("Just Remove Boss");
         game.Effects.Dust(Boss!.Object.Position, count: 12, size: 3);
         DestroyBoss();
     }

@@ -5,8 +5,8 @@ namespace Kav.Minigames.Shooter;
 /// <summary>A zone's water with its light and fog, the boom around the arena, and the shore beyond. Sizes are canvas units.</summary>
 public sealed class SeaLook(ShooterScene values, Water water, CTTBoundsResizer bounds) : Component
 {
-    /// <summary>A little more than the camera can reach, so that a shake shows no edge.</summary>
-    private const float FloorScale = 2.2f;
+    /// <summary>A little more than the widest and the squarest window can show, so that a shake shows no edge.</summary>
+    private const float FloorScale = 2.52f;
 
     private const float ReefGap = 3.6f;
     private const float ShoreDistance = 2.5f;
