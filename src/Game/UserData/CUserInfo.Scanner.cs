@@ -6,6 +6,10 @@ public sealed partial class CUserInfo
     public readonly int[] m_CurrentScannerRewardStatus = new int[3];
 
     public int scannerEventId;
+
+    /// <summary>The event of which the player has been told since the game was started.</summary>
+    public int notedEventId;
+
     public bool collectionFromLobby = true;
     public bool isFabricatorGrowthGoalHeroPopupShow;
 

@@ -5,10 +5,13 @@ public sealed partial class ContentManager
 {
     private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
 
+    /// <summary>Until the first fight after the lessons is won, the map holds nobody up with its guide and the day's gift.</summary>
+    private static bool IsHurrying => !User.HasUserClearedStage(CampaignStages.FirstAfterTutorial().stage_id);
+
     /// <summary>Tells the server of a first visit and shows the guide, and after the campaign's also the attendance card.</summary>
     public async Task SendContentOpenProtocol(CONTENT_BASE_TYPE type, bool withGuide = true)
     {
-        if (type == CONTENT_BASE_TYPE.NONE || IContentScreens.Current.IsLeadingNewcomer
+        if (type == CONTENT_BASE_TYPE.NONE || IContentScreens.Current.IsLeadingNewcomer || (type == CONTENT_BASE_TYPE.CAMPAIGN && IsHurrying)
             || User.GetContentStatInfoById(type) is { IsOpened: true } || !await ReportVisit(type))
             return;
 

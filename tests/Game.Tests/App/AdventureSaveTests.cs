@@ -66,6 +66,8 @@ public sealed class AdventureSaveTests
     [Theory]
     [InlineData(true, "Go there", true, true)]
     [InlineData(true, "Give up, Cancel, Go there", true, true)]
+    [InlineData(true, "Give up, Escape, Go there", true, true)]
+    [InlineData(true, "Escape", false, true)]
     [InlineData(true, "Give up, Give up", false, false)]
     [InlineData(false, "Give up, Give up", false, false)]
     [InlineData(false, "Give up, Cancel", false, true)]
@@ -81,14 +83,15 @@ public sealed class AdventureSaveTests
 
         game.Pilot.Finish(Store.SendSaveProtocol());
         Assert.True(Ask());
-        game.Pilot.Run(0.5f);
-
-        if (onMap)
-            ui.OnEscape();
+        game.Pilot.Run(1.5f);
 
         foreach (var answer in answers.Split(", "))
         {
-            game.Pilot.Tap($"\"{answer}\"");
+            if (answer == "Escape")
+                ui.OnEscape();
+            else
+                game.Pilot.Tap($"\"{answer}\"");
+
             game.Pilot.Run(1.5f);
         }
 

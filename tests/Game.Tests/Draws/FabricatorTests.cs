@@ -66,6 +66,7 @@ public sealed class FabricatorTests
     [Theory]
     [InlineData("BTN_Persona1", 7, true)]
     [InlineData("BTN_Persona1", 7, false)]
+    [InlineData("BTN_Persona1", 90, true)]
     [InlineData("BTN_HeroOnlyStar", 40, false)]
     public void Whoever_hurries_through_the_show_draws_only_once(string toggle, int framesBetweenPresses, bool byKey)
     {

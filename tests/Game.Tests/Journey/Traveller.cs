@@ -200,7 +200,7 @@ internal sealed partial class Traveller : IDisposable
         var way = Panel_LobbyNew.Instance!.GetCellIdxByContentType(card) - OnScreen<Panel_LobbyNew_ScrollView>()[0].SelectedIndex;
 
         ReadScreen();
-        Pilot.Strike(way == 0 ? Key.Enter : way > 0 ? Key.Right : Key.Left);
+        Pilot.Strike(way == 0 ? Key.Space : way > 0 ? Key.Right : Key.Left);
         Pilot.Run(1);
 
         // The mailbox is a window, which settling would close.

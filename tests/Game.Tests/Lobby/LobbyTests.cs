@@ -169,6 +169,49 @@ public sealed class LobbyTests
         }
     }
 
+    [Theory]
+    [InlineData(0, Campaign)]
+    [InlineData(1, Lab)]
+    public void Enter_goes_on_with_the_road_unless_the_player_has_just_turned_to_a_card(int turns, ContentType entered)
+    {
+        using var visit = new LobbyVisit();
+        Door[] doors = [Door.To(Campaign), Door.To(Lab)];
+        OfflineSession.WinUpTo(OpensTheLab);
+        visit.Enter(new CLobbySceneData { destContent = ContentType.Lobby, entryContent = turns == 0 ? Lab : Campaign });
+        visit.Pilot.Run(3);
+
+        if (turns > 0)
+            visit.Pilot.Strike(Key.Left);
+
+        visit.Pilot.Run(3);
+        visit.Pilot.Strike(Key.Enter);
+        visit.Pilot.Run(1);
+
+        Assert.Equal([entered], doors.Where(door => door.Visits.Count > 0).Select(door => door.Content));
+    }
+
+    [Theory]
+    [InlineData(4, 1)]
+    [InlineData(8, 1)]
+    [InlineData(16, 0)]
+    [InlineData(30, 0)]
+    public void A_double_click_enters_a_card_at_the_side_and_slower_clicks_turn_the_ring_each_time(int framesBetween, int visits)
+    {
+        using var visit = new LobbyVisit();
+        var campaign = Door.To(Campaign);
+        visit.Enter(new CLobbySceneData { destContent = ContentType.Lobby, entryContent = Lab });
+        var (place, before) = (visit.Card(Campaign).Get<UiRect>()!.CanvasBounds.Centre, visit.Cards.SelectedIndex);
+
+        visit.Pilot.TapAt(place);
+        visit.Pilot.Frames(framesBetween);
+        visit.Pilot.Press(place);
+        visit.Pilot.Frames(5);
+        visit.Pilot.Release();
+        visit.Pilot.Run(1);
+
+        Assert.Equal((visits, before + 2 - visits), (campaign.Visits.Count, visit.Cards.SelectedIndex));
+    }
+
     [Fact]
     public void A_lesson_keeps_its_card_in_the_middle()
     {
@@ -201,6 +244,10 @@ public sealed class LobbyTests
             visit.Pilot.Run(2);
             Assert.False(UiManager.Instance.HasOpenPopups);
             visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutes));
+            Assert.False(Panel_LobbyNew.ShouldShowEventPopup(info));
+
+            // As after a restart.
+            visit.Game.User.notedEventId = 0;
         }
 
         Assert.Equal(shown, Panel_LobbyNew.ShouldShowEventPopup(info));

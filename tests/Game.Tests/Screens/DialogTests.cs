@@ -73,8 +73,10 @@ public sealed class DialogTests
         Assert.Equal((expected, expected == ""), (outcome, bench.Ui.HasOpenPopups));
     }
 
-    [Fact]
-    public void Tab_leaves_a_field_for_the_button_after_it()
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Tab_leaves_a_field_for_the_button_after_it(Key press)
     {
         using var bench = new UiBench();
         var presses = 0;
@@ -85,7 +87,7 @@ public sealed class DialogTests
         bench.Pilot.Tap("inputtxt_Name");
         bench.Pilot.Type("Wick");
         bench.Pilot.Strike(Key.Tab);
-        bench.Pilot.Strike(Key.Enter);
+        bench.Pilot.Strike(press);
 
         Assert.Equal((1, "Wick"), (presses, form.FindByName<InputField>("inputtxt_Name")!.Text));
     }

@@ -34,13 +34,17 @@ public sealed class UnlockingTests : IDisposable
     }
 
     [Fact]
-    public void The_first_visit_to_the_campaign_after_the_tutorial_shows_guide_and_gift_once()
+    public void The_campaigns_guide_and_gift_wait_for_the_first_win_after_the_tutorial_and_come_once()
     {
         _screens.IsLeadingNewcomer = true;
         _game.Pilot.Finish(Visit());
         Assert.Empty(_screens.Told);
 
         _screens.IsLeadingNewcomer = false;
+        _game.Pilot.Finish(Visit());
+        Assert.Empty(_screens.Told);
+
+        _game.Win(18100004);
         _game.Pilot.Finish(Task.WhenAll(Visit(), Visit()));
         _game.Pilot.Finish(Visit());
         Assert.True(_game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork()));

@@ -128,6 +128,7 @@ public sealed class AuthManager : CSingleton<AuthManager>
         PlayerSettings.Forget();
         User.isFabricatorGrowthGoalHeroPopupShow = false;
         User.collectionFromLobby = true;
+        User.notedEventId = 0;
         User.ClearLobbyDestContent();
         ContentManager.Instance.gotoContentType = CONTENT_OPEN_TYPE.NONE;
         AttendanceManager.Instance.ResetRecvData();

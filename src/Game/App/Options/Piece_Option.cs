@@ -57,7 +57,9 @@ public sealed class Piece_Option : UiPiece
         OnClick(btn_HelpCenter, () => WebPages.ShowHelpCenter(CUserInfo.Instance.Useridx).Forget());
         OnClick(btn_TermsofService, WebPages.ShowTerms);
         OnClick(btn_PrivacyPolicy, WebPages.ShowPrivacyPolicy);
-        txt_Version.Text = Const.VersionLine;
+
+        // A player reads the same as on the title screen.
+        txt_Version.Text = Const.IsInternalBuild ? Const.VersionLine : CMiscFunc.GetAppVersion();
     }
 
     private static async Task ConnectGuestWithAccountAsync(PLATFORM_TYPE platform)

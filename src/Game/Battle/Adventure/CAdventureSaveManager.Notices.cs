@@ -3,12 +3,12 @@ namespace Kav.Battle.Adventure;
 // What the player is asked while a saved adventure waits. Both answer whether they have asked, and the caller then stops.
 public sealed partial class CAdventureSaveManager
 {
-    /// <summary>Asks on the map whether to go on with the saved adventure or to give it up. The map waits for one of the two.</summary>
+    /// <summary>Asks on the map whether to go on with the saved adventure or to give it up. Dismissing it leads back aboard.</summary>
     public bool ShowSaveNoticeForPlay(Action okAction)
     {
         ButtonInfo giveUp = new(Words.Of("ADVENTURE_GIVE_UP"), () => AskOnceMore(() => ShowSaveNoticeForPlay(okAction))) { isLoss = true };
 
-        return baseNoticePopup("SAVE_SYSTEM_PLAY", closeOnlyButton: true, new(Words.Of("COMMON_CAMPAIGN_CONFIRM_TEXT"), okAction), giveUp);
+        return baseNoticePopup("SAVE_SYSTEM_PLAY", GoAboard, new(Words.Of("COMMON_CAMPAIGN_CONFIRM_TEXT"), okAction), giveUp);
     }
 
     /// <summary>Before a change to heroes, personas or gear, which the saved squad would not match.</summary>
@@ -16,7 +16,7 @@ public sealed partial class CAdventureSaveManager
     {
         ButtonInfo giveUp = new(Words.Of("ADVENTURE_GIVE_UP"), () => AskOnceMore(keep: null)) { isLoss = true };
 
-        return baseNoticePopup("SAVE_SYSTEM_RESET", closeOnlyButton: false, giveUp, new(Words.Of("COMMON_CANCEL_TEXT")));
+        return baseNoticePopup("SAVE_SYSTEM_RESET", dismissed: null, giveUp, new(Words.Of("COMMON_CANCEL_TEXT")));
     }
 
     /// <summary>Drops the server's save and the running adventure. False if the server still has it.</summary>
@@ -36,6 +36,8 @@ public sealed partial class CAdventureSaveManager
             otherwise?.Invoke();
     }
 
+    private static void GoAboard() => CSceneModel.Current.SetNextScene(SceneType.Lobby);
+
     /// <param name="keep">Asks the first question again, where it must be answered.</param>
     private void AskOnceMore(Action? keep)
     {
@@ -43,21 +45,21 @@ public sealed partial class CAdventureSaveManager
         ButtonInfo no = new(Words.Of("COMMON_CANCEL_TEXT"), keep);
         var text = $"{Words.Of("ADVENTURE_GIVE_UP_QUESTION")}\n{Words.Of("ADVENTURE_GIVE_UP_WARNING")}";
 
-        Ask(text, closeOnlyButton: keep is not null, yes, no);
+        Ask(text, keep, yes, no);
     }
 
-    private bool baseNoticePopup(string strTable, bool closeOnlyButton, params ButtonInfo[] buttons)
+    private bool baseNoticePopup(string strTable, Action? dismissed, params ButtonInfo[] buttons)
     {
         if (!CUserInfo.Instance.HasBattlePlayData)
             return false;
 
-        Ask(Words.Of(strTable), closeOnlyButton, buttons);
+        Ask(Words.Of(strTable), dismissed, buttons);
         return true;
     }
 
-    private static void Ask(string text, bool closeOnlyButton, params ButtonInfo[] buttons) =>
+    private static void Ask(string text, Action? dismissed, params ButtonInfo[] buttons) =>
         UiManager.Instance.DisplayDialog(new MessageBoxInfo(Words.Of("ADVENTURE_WAITING_TITLE"), text, MessageBoxInfo.UsualSize, buttons)
         {
-            closeOnlyMainButton = closeOnlyButton,
+            dismissed = dismissed,
         });
 }

@@ -18,4 +18,13 @@ public sealed class CCampaignSceneConfig
 
     /// <summary>The planet to which the map offers to warp at once.</summary>
     public int? warpTo;
+
+    /// <summary>Leads to a stage's bridge; to the map while an adventure waits, since only there the player is asked about it.</summary>
+    /// <param name="stageId">For a node of an adventure, the bridge is that of its stage.</param>
+    public static CCampaignSceneConfig ToBridge(int spaceId, int stageId) => new()
+    {
+        spaceId = spaceId,
+        stageId = CampaignStages.MainStageId(stageId),
+        enterBridgeAtStartup = !CUserInfo.Instance.HasBattlePlayData,
+    };
 }

@@ -18,14 +18,20 @@ internal sealed class CampaignDoor : ILobbyDoor
     public static string Call => Words.Of(Next is null ? "LOBBY_REPLAY" : IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN");
 
     /// <summary>The number of the stage to play next; when all are won, that of the last.</summary>
-    public static string StageNumber => (Next ?? Tables.CampaignStageTable13.Values.Last()).title3;
+    public static string StageNumber => (Next ?? Last).title3;
 
     private static CampaignStage13Data? Next => CCampaignUtils.SuggestStage(CUserInfo.Instance.CurrentSpaceId);
 
+    private static CampaignStage13Data Last => Tables.CampaignStageTable13.Values.Last();
+
     private static bool IsBegun => CUserInfo.Instance.UserClearedStages.Count > 0;
 
+    /// <param name="wish">The gold button asks for the bridge, and gets it once the whole road is won: that of the stage it names.</param>
     public Task Enter(Data_PanelLobbyNew? wish)
     {
+        if (Next is null && wish is { destContent: ContentType.Bridge } && !CUserInfo.Instance.HasBattlePlayData)
+            return Panel_Warp.Travel(CCampaignSceneConfig.ToBridge(Last.space_id, Last.stage_id));
+
         var here = CUserInfo.Instance.CurrentSpaceId;
         var there = Next?.space_id ?? here;
         var hasNewsHere = WARP_OPEN_SPACE_NOTICE.IsPending()
@@ -36,7 +42,7 @@ internal sealed class CampaignDoor : ILobbyDoor
             return OpenMap(warpTo: null);
 
         // A planet opens before the player's eyes in the warp panel.
-        return WARP_OPEN_SPACE.IsPending() ? OpenMap(there) : Panel_Warp.Travel(there);
+        return WARP_OPEN_SPACE.IsPending() ? OpenMap(there) : Panel_Warp.Travel(new() { spaceId = there });
 
         Task OpenMap(int? warpTo) => CSceneModel.Current.MoveToCampaignScene(
             new CCampaignSceneConfig { spaceId = here, warpTo = warpTo }, belowHudPanelCloseAll: true);

@@ -255,7 +255,7 @@ public sealed partial class Fabricator
         uiMachine.Object.SetActive(true);
         Ui.ShowMainHUD();
         fabricatorLeverController.Reset();
-        selectedIndex = oldSelectedIndex;
+        (selectedIndex, _isLeftover) = (oldSelectedIndex, true);
         ShowOffers();
     }
 

@@ -34,6 +34,9 @@ public sealed partial class Fabricator
 
     private bool isLeverOn;
 
+    /// <summary>Whether the choice on the machine is left over from a draw, and has not been made for the next.</summary>
+    private bool _isLeftover;
+
     private List<Toggle> toggleBtns = null!;
     private Animator uiMachine = null!;
     private SceneObject soldOutText = null!;
@@ -126,13 +129,20 @@ public sealed partial class Fabricator
     private void BindMachine()
     {
         foreach (var (toggle, (tab, draw)) in toggleBtns.Zip(toggleActions))
+        {
             toggle.OnActiveAsUnitObservable().Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
+
+            // The same draw can be chosen again.
+            toggle.Pressed.Where(_ => _isLeftover && toggle is { IsOn: true, IsUsable: true })
+                .Subscribe(_ => ToggleButtonClicked(tab, draw)).AddTo(this);
+        }
 
         btn_Pull.Action = fabricatorLeverController.PullDown;
     }
 
     private void ToggleButtonClicked(PreIdleIndex tab, SelectedIndex draw)
     {
+        _isLeftover = false;
         SetIdle(tab, draw);
         Sounds.Play(isLeverOn ? "ui.switch.on" : "ui.switch.off");
     }
@@ -200,9 +210,11 @@ public sealed partial class Fabricator
     {
         ShowOnly(leverLedColor, isLeverOn ? TabIndex : -1);
 
-        // It is the main button even while it is dark, so that the Enter key need not wait after a choice.
-        btn_Pull.Object.Get<Image>()!.Show(isLeverOn ? "btn/gold" : "btn/dark");
-        btn_Pull.Label!.Color = Theme.Current.Color(isLeverOn ? "ink" : "soft");
+        // The Enter key that has just collected must not pay for the next draw. After a choice it presses this button even while that is
+        // still dark, so that nobody has to wait for the light.
+        btn_Pull.Role = _isLeftover ? ControlRole.Usual : ControlRole.Main;
+        btn_Pull.Object.Get<Image>()!.Show(!isLeverOn ? "btn/dark" : _isLeftover ? "btn/steel" : "btn/gold");
+        btn_Pull.Label!.Color = Theme.Current.Color(!isLeverOn ? "soft" : _isLeftover ? "text" : "ink");
     }
 
     private void ExplainChoice()

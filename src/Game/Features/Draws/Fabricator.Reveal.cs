@@ -62,10 +62,15 @@ public sealed partial class Fabricator
     private async Task RevealHero(FabricatorResultItem slot, FabricatorResultCard card, FabricatorData record)
     {
         card.ShowHero(record);
-        await OpenCapsule(slot, card, "fab.open", isHeard: true);
         skipBtn.SetActive(false);
+        slot.Play("In");
+        card.Play("GridItem_Item_Box_X_Loop");
+
+        // The card stays shut until the newcomer has been on the stage.
         await this.Delay(BeforeShow, Clock.Scaled);
         await Show(fabricatorHeroShow, "Fabricator_Hero_In", Tables.HeroBasicTable[record.idx], heroName, record);
+        card.Play("GridItem_Item_Box_Hit");
+        Sounds.Play("fab.open");
     }
 
     private async Task RevealPersona(FabricatorResultItem slot, FabricatorResultCard card, FabricatorData record)
@@ -77,6 +82,7 @@ public sealed partial class Fabricator
             skipBtn.SetActive(false);
             await ShowFor(personaStoneIntro, StoneIntro, "fab.stone");
             await ShowFor(personaStoneFinish, StoneFinish, "fab.shatter");
+            await Show(fabricatorPersonaShow, "Fabricator_Persona_In", Tables.PersonaBasicTable[record.idx], personaName, record);
         }
 
         slot.Play("In");
@@ -88,12 +94,6 @@ public sealed partial class Fabricator
             await PauseUnlessSkipped(CapsulePause);
 
         card.Play("GridItem_Item_Box_X_Loop_1");
-
-        if (!record.isNew)
-            return;
-
-        await this.Delay(BeforeShow, Clock.Scaled);
-        await Show(fabricatorPersonaShow, "Fabricator_Persona_In", Tables.PersonaBasicTable[record.idx], personaName, record);
     }
 
     private async Task OpenCapsule(FabricatorResultItem slot, FabricatorResultCard card, string sound, bool isHeard)

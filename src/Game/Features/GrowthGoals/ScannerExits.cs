@@ -12,6 +12,8 @@ internal static class ScannerExits
 
     public static void ToCollection(bool hasNewTicket) => Leave(SceneType.Collection, CCollectionSceneConfig.OnTheWayBack(hasNewTicket));
 
+    public static void ToEventBoard(DateTimeOffset endsAt) => Leave(SceneType.ScannerEventGame, new ScannerEventSceneConfig(endsAt));
+
     private static void Leave<T>(SceneType scene, T entry)
     {
         MascotAnnouncer.Dismiss();

@@ -94,15 +94,10 @@ public sealed partial class Panel_Lab_Main
         {
             ScannerDoor.Return();
         }
-        else if (entry == ContentType.Bridge)
+        else if (entry is ContentType.Bridge or ContentType.Battle)
         {
-            var bridge = new CCampaignSceneConfig
-            {
-                spaceId = User.CurrentSpaceId,
-                stageId = User.CurrentStageId,
-                enterBridgeAtStartup = true,
-            };
-
+            // Who has come from a defeat will want to try that stage again.
+            var bridge = CCampaignSceneConfig.ToBridge(User.CurrentSpaceId, User.CurrentStageId);
             CSceneModel.Current.MoveToCampaignScene(bridge, true).Forget();
         }
         else

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Kav.Features.Lobby;
 
-/// <summary>Tells that the scanner's event is running. The player can have a day's peace from it.</summary>
+/// <summary>
+/// Tells that the scanner's event is running, once after each start of the game. The player can have a day's peace from it altogether.
+/// </summary>
 public sealed class CScanEventOpenPopup : UiPiece
 {
     private static readonly TimeSpan Silence = TimeSpan.FromDays(1);
@@ -25,6 +27,7 @@ public sealed class CScanEventOpenPopup : UiPiece
     public override void SetData(ISetData data)
     {
         _notice = data as Data_CScanEventOpenPopup;
+        CUserInfo.Instance.notedEventId = _notice?.eventId ?? 0;
         (_endsAt, _shownSeconds) = (Time.UtcNow.AddSeconds(_notice?.remainTime ?? 0), -1);
         ShowTimeLeft();
         tgl_DontShow.SetSilently(false);

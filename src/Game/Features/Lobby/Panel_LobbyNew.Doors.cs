@@ -8,12 +8,13 @@ public sealed partial class Panel_LobbyNew
 {
     private const int SelectMilliseconds = 300;
 
-    public override bool EnterPressesGold => false;
+    /// <summary>A card that the player has just chosen is what they mean, and so is the one that a lesson points to.</summary>
+    public override bool EnterPressesGold => !scrollView.IsChosen && tutorialMode == TutorialMode.None;
 
     private bool HasKeyboard => scrollView.SelectedIndex >= 0 && !InputLock.Current.IsLocked && !scrollView.Dragging.CurrentValue
         && UiEvents.Current.Focus == null && HitTest.Top(Vector2.Zero) is { } top && top.IsBelow(Object);
 
-    public void OnSelectionCellClick(GridItem_LobbyCell cell, int index, int subIndex)
+    public void OnSelectionCellClick(GridItem_LobbyCell cell, int index, int subIndex, Data_PanelLobbyNew? wish = null)
     {
         onLobbyCardClickedSubject.OnNext(Unit.Default);
         var card = menuItems[index];
@@ -21,7 +22,7 @@ public sealed partial class Panel_LobbyNew
 
         if (card.LockOf(subIndex) == CellLockState.UnLock && IsBuilt(content))
         {
-            Enter(cell, card, subIndex).Forget();
+            Enter(cell, card, subIndex, wish).Forget();
             return;
         }
 
@@ -46,7 +47,7 @@ public sealed partial class Panel_LobbyNew
         {
             scrollView.Step(step);
         }
-        else if ((keys.WasPressed(Key.Enter) || keys.WasPressed(Key.Space)) && HasKeyboard)
+        else if ((keys.WasPressed(Key.Space) || (keys.WasPressed(Key.Enter) && !EnterPressesGold)) && HasKeyboard)
         {
             var half = SelectedCard.isDual ? GridItem_LobbyCell.LowerHalf : GridItem_LobbyCell.Whole;
             scrollView.CellAt(scrollView.SelectedIndex).Face(half).btn_Menu.Click();
@@ -61,12 +62,13 @@ public sealed partial class Panel_LobbyNew
             return;
 
         scrollView.FocusCell(index, Carousel.SnapSeconds);
-        OnSelectionCellClick(scrollView.CellAt(index), index, GridItem_LobbyCell.Whole);
+        OnSelectionCellClick(scrollView.CellAt(index), index, GridItem_LobbyCell.Whole, new() { destContent = ContentType.Bridge });
     }
 
-    private async Task Enter(GridItem_LobbyCell cell, Data_GridItemLobbyCell card, int subIndex)
+    private async Task Enter(GridItem_LobbyCell cell, Data_GridItemLobbyCell card, int subIndex, Data_PanelLobbyNew? wish = null)
     {
         using var busy = EventSystemScope.Lock();
+        scrollView.IsChosen = false;
         cell.PlaySelect(subIndex);
         Sounds.Play("ui.confirm");
         await this.Delay(SelectMilliseconds, Clock.Unscaled);
@@ -78,7 +80,7 @@ public sealed partial class Panel_LobbyNew
             return;
         }
 
-        await door.Enter(null).For(this);
+        await door.Enter(wish).For(this);
 
         if (door.IsPanel)
             OnHide(0);

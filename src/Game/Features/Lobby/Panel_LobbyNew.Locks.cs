@@ -73,8 +73,13 @@ public sealed partial class Panel_LobbyNew
             return;
 
         if (isDestination && IsBuilt(card.ContentOf(half)))
+        {
             Enter(scrollView.CellAt(menuItems.IndexOf(card)), card, card.isDual ? half : GridItem_LobbyCell.Whole).Forget();
-        else
-            await ShowGift();
+            return;
+        }
+
+        // It waits for a free hand.
+        busy.Dispose();
+        await ShowGift();
     }
 }

@@ -11,13 +11,14 @@ public sealed partial class Panel_LobbyNew
     private bool _hasAskedForNews;
     private DateTime _dayOfNews;
 
-    /// <summary>Whether the cards are what the player sees, and not a room behind one of them.</summary>
-    private bool IsAtDoors => CSceneModel.Current.Switching.IsCompleted && Object.ActiveInHierarchy;
+    /// <summary>Whether the cards are what the player sees, and not a room behind one of them, or the way into it.</summary>
+    private bool IsAtDoors =>
+        CSceneModel.Current.Switching.IsCompleted && Object.ActiveInHierarchy && !InputLock.Current.IsLocked;
 
     private static DateTime Today => Time.Source.GetLocalNow().Date;
 
     public static bool ShouldShowEventPopup(CScanEventInfoPacket? info) =>
-        info is { remain_time: >= 1 } && !CScanEventOpenPopup.IsSilenced(info.event_id);
+        info is { remain_time: >= 1 } && info.event_id != User.notedEventId && !CScanEventOpenPopup.IsSilenced(info.event_id);
 
     public async Task CheckLobbyInfo()
     {

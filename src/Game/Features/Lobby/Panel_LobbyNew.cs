@@ -86,6 +86,7 @@ public sealed partial class Panel_LobbyNew : UiBase
 
         _destination = wish.openContent;
         scrollView.FocusCell(GetCellIdxByContentType(wish.Focus), 0);
+        scrollView.IsChosen = wish.openContent != ContentType.None;
         CGrowthGoalManager.Instance.SetData();
         EntryTutorialManager.Instance.OnLobbyEntered(out _);
     }
@@ -94,6 +95,7 @@ public sealed partial class Panel_LobbyNew : UiBase
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         base.OnShow(duration, finished, data);
+        scrollView.IsChosen = false;
 
         if (menuItems.Count > 0)
             SetContentCellLockState();
@@ -110,6 +112,7 @@ public sealed partial class Panel_LobbyNew : UiBase
         SetContentCellLockState();
         _destination = contentType;
         scrollView.FocusCell(GetCellIdxByContentType(contentType), 0);
+        scrollView.IsChosen = true;
     }
 
     public bool OnSelectionBlock(int index) => tutorialMode switch
@@ -132,7 +135,7 @@ public sealed partial class Panel_LobbyNew : UiBase
         base.OnCreated();
         GameLoop.Current.Provide(this);
         scrollView.OnSelectionChanged(OnSelectionChanged);
-        scrollView.OnSelectionCellClick(OnSelectionCellClick);
+        scrollView.OnSelectionCellClick((cell, index, subIndex) => OnSelectionCellClick(cell, index, subIndex));
         scrollView.OnSelectionBlock(OnSelectionBlock);
 
         btn_Event.Action = AttendanceManager.Instance.OpenAttendance;

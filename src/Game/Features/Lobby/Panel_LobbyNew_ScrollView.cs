@@ -2,17 +2,32 @@ using Kav.Sound;
 
 namespace Kav.Features.Lobby;
 
-/// <summary>The ring of cards. A tap on one at the side brings it to the middle; a tap on the one in the middle opens it.</summary>
+/// <summary>
+/// The ring of cards. A tap on one at the side brings it to the middle; a tap on the one in the middle opens it, and so does a double click
+/// on one at the side.
+/// </summary>
 public sealed class Panel_LobbyNew_ScrollView : Carousel
 {
+    /// <summary>From the end of one click to the beginning of the next. Whoever is slower turns the ring on.</summary>
+    private const double DoubleClickSeconds = 0.2;
+
+    /// <summary>How far, in canvas units, the hand may drift between the two clicks.</summary>
+    private const float DoubleClickDrift = 24;
+
     private readonly GridModel_LobbyCell _context = new();
     private readonly List<GridItem_LobbyCell_AnimScroll> _cells = [];
     private SceneObject stm_Card = null!;
     private Func<int, bool>? onSelectionBlock;
     private Action<int>? onSelectionChanged;
     private Action<GridItem_LobbyCell, int, int>? onSelectionCellClick;
+    private (GridItem_LobbyCell Cell, int Index, int SubIndex, Vector2 From) _turnedTo;
+    private double _turnedAt = double.NegativeInfinity;
+    private double _doubleClickedAt = double.NegativeInfinity;
 
     public int SelectedIndex => _context.SelectedIndex;
+
+    /// <summary>Whether the player has just turned the ring to the card in the middle, or has asked to be taken to it.</summary>
+    public bool IsChosen { get; set; }
 
     public void OnSelectionBlock(Func<int, bool> callback) => onSelectionBlock = callback;
 
@@ -41,6 +56,7 @@ public sealed class Panel_LobbyNew_ScrollView : Carousel
 
     public void FocusCell(int index, float duration)
     {
+        IsChosen = false;
         UpdateSelection(index);
         ScrollTo(index, duration);
     }
@@ -56,13 +72,17 @@ public sealed class Panel_LobbyNew_ScrollView : Carousel
 
     public void SelectCell(GridItem_LobbyCell cell, int index, int subIndex)
     {
-        if (index < 0 || index >= Count || IsBlocked(index))
+        if (Time.Unscaled - _doubleClickedAt < DoubleClickSeconds || index < 0 || index >= Count || IsBlocked(index))
             return;
 
         if (index == SelectedIndex)
+        {
             onSelectionCellClick?.Invoke(cell, index, subIndex);
-        else
-            FocusCell(index, SnapSeconds);
+            return;
+        }
+
+        (_turnedTo, _turnedAt) = ((cell, index, subIndex, InputState.Current.Pointer), Time.Unscaled);
+        ScrollTo(index);
     }
 
     /// <summary>Brings the card that many places to the right into the middle.</summary>
@@ -72,11 +92,31 @@ public sealed class Panel_LobbyNew_ScrollView : Carousel
     {
         _context.OnCellClicked = SelectCell;
         Position.Subscribe(PlaceCells).AddTo(this);
-        Selected.Skip(1).Subscribe(UpdateSelection).AddTo(this);
+        Selected.Skip(1).Subscribe(Choose).AddTo(this);
         Position.Select(middle => MathF.Round(middle)).DistinctUntilChanged().Skip(1).Subscribe(_ => Sounds.Play("ui.notch")).AddTo(this);
 
         // A drag may end on a card that a lesson forbids.
         Settled.Where(index => SelectedIndex >= 0 && index != SelectedIndex).Subscribe(_ => ScrollTo(SelectedIndex)).AddTo(this);
+    }
+
+    // The second half of a double click still means the card that the first has sent to the middle, whatever comes under the pointer.
+    protected override void OnUpdate()
+    {
+        var input = InputState.Current;
+
+        if (!input.WasPressed() || InputLock.Current.IsLocked || Time.Unscaled - _turnedAt >= DoubleClickSeconds
+            || _turnedTo.Index != SelectedIndex || Vector2.Distance(_turnedTo.From, input.Pointer) > DoubleClickDrift)
+            return;
+
+        (_turnedAt, _doubleClickedAt) = (double.NegativeInfinity, Time.Unscaled);
+        onSelectionCellClick?.Invoke(_turnedTo.Cell, _turnedTo.Index, _turnedTo.SubIndex);
+    }
+
+    // What the game brings to the middle is selected before the ring begins to turn.
+    private void Choose(int index)
+    {
+        IsChosen |= index != SelectedIndex;
+        UpdateSelection(index);
     }
 
     private bool IsBlocked(int index) => index < Count && onSelectionBlock?.Invoke(index) == true;

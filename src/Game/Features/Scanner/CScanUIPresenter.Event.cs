@@ -1,3 +1,6 @@
+using Kav.Features.GrowthGoals;
+using Kav.Features.GrowthGoals.Badges;
+
 namespace Kav.Features.Scanner;
 
 // While an event runs, marked symbols in a win fill a gauge, and each full gauge is one point.
@@ -19,6 +22,7 @@ public sealed partial class CScanUIPresenter
         }
 
         View.ScannerEvent.Play("On");
+        User.scannerEventId = eventInfo.event_id;
         View.EventTimer.currentTime = eventInfo.remain_time;
         View.EventTimer.StartRemainTime(null);
         (View.EventCount, View.EventGauge, eventGaugeUnit) = (eventInfo.point, eventInfo.gauge, eventInfo.gauge_unit);
@@ -41,6 +45,14 @@ public sealed partial class CScanUIPresenter
 
     /// <summary>Where on the canvas event marks fly to.</summary>
     public Vector2 GetEventTargetPosition() => View.EventTimer.Object.Get<UiRect>()!.CanvasBounds.Centre;
+
+    private void GoToEventBoard()
+    {
+        if (View.EventCount > 0)
+            GoalBadge.GoWhenIdle(() => ScannerExits.ToEventBoard(View.EventTimer.EndsAt));
+        else
+            UiManager.Instance.ToastMessageOnceInDuration(Words.Of("SYSMSG_EVENT_NO_ENERGY"));
+    }
 
     private void SettleEventInfo()
     {

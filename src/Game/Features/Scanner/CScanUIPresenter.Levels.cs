@@ -45,7 +45,7 @@ public sealed partial class CScanUIPresenter
     {
         var notice = UiManager.Instance.DisplayDialog(
             Words.Of("SCAN_BET_INCREASE_TITLE"),
-            ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{User.ScanMoreRate}"),
+            CLabUtils.BetRateNews(User.ScanMoreRate),
             BonusDialogSize,
             Words.Of("COMMON_OK_TEXT"));
 

@@ -37,6 +37,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
         _model = CScanModel.Current;
         View.VisualizationController.Follow(CGrowthGoalManager.Instance);
         View.VisualizationController.SetScatterTicketInfo();
+        View.OnClickLaserAsObservable().Subscribe(_ => GoToEventBoard()).AddTo(this);
         View.BottomUI.SetActive(true);
         ShowBonusRate();
         View.SetBackground();

@@ -27,6 +27,7 @@ public sealed class CScanUIView : View
     private Label m_EventCount = null!;
     private Image m_EventGauge = null!;
     private Label m_EventGaugeText = null!;
+    private Button btn_Laser = null!;
     private Label txt_Jackpot = null!;
     private SceneObject trs_Rule = null!;
     private float noResponseTime;
@@ -50,6 +51,9 @@ public sealed class CScanUIView : View
     public Animator PortalBgEffect { get; private set; } = null!;
 
     public Sequence JackpotAppear { get; private set; } = null!;
+
+    /// <summary>The way to the event's board.</summary>
+    public Observable<Unit> OnClickLaserAsObservable() => btn_Laser.Clicked;
 
     public bool IsPortalOpen => PortalNew.Object.ActiveSelf && !PortalNew.IsPlaying("out");
 

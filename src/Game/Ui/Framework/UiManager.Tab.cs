@@ -2,7 +2,7 @@ using Engine.Hosting;
 
 namespace Kav.Ui.Framework;
 
-// Tab leads through all that can be pressed, line by line as one reads, and Enter presses what it has framed, until the pointer moves.
+// Tab leads through all that can be pressed, line by line as one reads. Enter or Space presses what it has framed, until the pointer moves.
 public sealed partial class UiManager
 {
     private const float LineHeight = 48;
@@ -39,9 +39,10 @@ public sealed partial class UiManager
         {
             FrameNext(input.IsHeld(Key.Shift) ? -1 : 1);
         }
-        else if (_framed != null && !_wasTyping && input.WasPressed(Key.Enter))
+        else if (_framed != null && !_wasTyping && (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)))
         {
             input.Take(Key.Enter);
+            input.Take(Key.Space);
 
             if (_keys.Press())
                 UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);

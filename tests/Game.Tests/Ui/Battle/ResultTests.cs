@@ -76,7 +76,7 @@ public sealed class ResultTests
     }
 
     [Fact]
-    public void After_a_defeat_a_persona_far_behind_its_hero_is_named_and_the_lab_opens_on_it()
+    public void After_a_defeat_a_persona_far_behind_its_hero_is_named_and_the_way_to_it_leads_back_to_the_bridge()
     {
         using var battle = new WatchedBattle(WardenDamper);
         LabPlayers.Stock();
@@ -88,6 +88,11 @@ public sealed class ResultTests
         battle.Pilot.Tap("btn_gotoLab");
         battle.WaitForScene(SceneType.Lobby);
         Assert.Equal(("Argand", 1), (Panel_Lab_Main.Current!.Page!.Actor!.Name, Panel_Lab_Main.Current.Page.Actor.Level));
+
+        battle.Pilot.Run(1);
+        UiManager.Instance.GetMainHud()!.OnActionBackHUD();
+        battle.WaitForScene(SceneType.Campaign);
+        battle.Pilot.WaitFor("panel_bridge");
     }
 
     [Fact]
@@ -151,6 +156,7 @@ public sealed class ResultTests
     {
         const int OpensScanner = 18100005;
         using var battle = new WatchedBattle(OpensScanner);
+        OfflineSession.WinUpTo(BreadRiot);
         battle.End(win: true);
         var (looked, told) = (0f, false);
 
@@ -185,7 +191,7 @@ public sealed class ResultTests
             Assert.NotNull(Sight.Find("itemInfoGO"));
         }
 
-        battle.Pilot.Strike(Key.Space);
+        battle.Pilot.Strike(Key.Down);
         Assert.Null(Sight.Find("itemInfoGO"));
     }
 

@@ -24,7 +24,7 @@ public interface ICampaignStageLockView
 {
     void PlayAni(string ani);
 
-    /// <summary>Keeps the information block in its place in a view of that width.</summary>
+    /// <summary>Keeps the information block in its place, over the gate, in a view of that width.</summary>
     void SetInfoPos(float viewSize);
 
     void SetPrice(long owned, int required);
@@ -32,12 +32,12 @@ public interface ICampaignStageLockView
 
 public sealed class CCampaignStageLockView : View, ICampaignStageLockView
 {
-    [Child("trs_Info")] private SceneObject m_InfoTrs = null!;
     private Label txt_Price = null!;
 
     public void PlayAni(string ani) => Object.Get<Animator>()!.Play(ani, 0);
 
-    public void SetInfoPos(float viewSize) => m_InfoTrs.LocalPosition += Vector3.UnitX * (viewSize - Object.Get<UiRect>()!.Width) / 2;
+    // It hangs over the gate, which is the left edge. So only the darkness behind that follows the view.
+    public void SetInfoPos(float viewSize) => Object.Get<UiRect>()!.Width = viewSize;
 
     public void SetPrice(long owned, int required) => txt_Price.Text = $"{Math.Min(owned, required)} / {required}";
 }

@@ -125,13 +125,13 @@ public sealed partial class Panel_Warp : UiBase
         if (m_CurrentSpaceId == m_FromSpaceId)
             UiManager.Instance.ActionBackHUD();
         else
-            Travel(m_CurrentSpaceId).Forget();
+            Travel(new() { spaceId = m_CurrentSpaceId }).Forget();
     }
 
-    internal static async Task Travel(int spaceId)
+    internal static async Task Travel(CCampaignSceneConfig map)
     {
-        if (await CSceneModel.Current.MoveToCampaignScene(new CCampaignSceneConfig { spaceId = spaceId }, belowHudPanelCloseAll: true))
-            CUserInfo.Instance.SetCurrentSpaceId(spaceId);
+        if (await CSceneModel.Current.MoveToCampaignScene(map, belowHudPanelCloseAll: true))
+            CUserInfo.Instance.SetCurrentSpaceId(map.spaceId);
     }
 
     protected override void OnCreated()

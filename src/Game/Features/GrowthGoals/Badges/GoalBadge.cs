@@ -66,7 +66,8 @@ public abstract class GoalBadge : View
         await this.FixedSteps(CheerSteps);
     }
 
-    private static void GoWhenIdle(Action go)
+    /// <summary>A press during a scan only ends auto spin, so that no win is left behind.</summary>
+    internal static void GoWhenIdle(Action go)
     {
         if (!IsScanning)
         {

@@ -17,6 +17,8 @@ public abstract class LevelUpWizard : EasyUpPiece
         if (ChangeLevelUnit == 0)
             ChangeLevelUnit = m_LevelChangeUnit.FirstOrDefault();
 
+        // The level that everybody has costs nothing and brings nothing.
+        _target.Raise(1);
         ShowTarget();
     }
 

@@ -22,6 +22,9 @@ public sealed class MessageBoxInfo
     /// <summary>Runs when the box has gone, if a confirm button closed it.</summary>
     public Action? hideAfterAction;
 
+    /// <summary>Runs when the corner button or the back key closes the box. Without it, the corner does what an only button does.</summary>
+    public Action? dismissed;
+
     /// <summary>Neither the corner button nor the back key closes the box.</summary>
     public bool closeOnlyMainButton;
 

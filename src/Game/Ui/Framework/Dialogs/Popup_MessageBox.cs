@@ -50,6 +50,8 @@ public sealed class Popup_MessageBox : DialogPopup
         if (!withoutBtnAction)
             SetBtnAction(info);
 
+        _cornerAction = info.dismissed ?? _cornerAction;
+
         if (info.closeOnlyMainButton)
             SetCloseOnlyMainButton();
 
@@ -85,6 +87,14 @@ public sealed class Popup_MessageBox : DialogPopup
     }
 
     public void SetCloseOnlyMainButton() => (btn_Close.Action, btn_Close.Interactable, isEscapeKeyAvailable) = (null, false, false);
+
+    public override async Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
+    {
+        if (popupInfo?.dismissed is null)
+            await base.OnPopupEscapeAsync(finished);
+        else
+            btn_Close.Click();
+    }
 
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {

@@ -31,9 +31,19 @@ public static partial class CLabUtils
     /// <summary>Tells the player that a new leader level has raised the scanner's stake.</summary>
     public static void UpdateScanLevelUp(int rate) => UiManager.Instance.DisplayDialog(
         GetClientString("SCAN_BET_INCREASE_TITLE"),
-        ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{rate}"),
+        BetRateNews(rate),
         BetRateDialogSize,
         GetClientString("COMMON_CONFIRM_TEXT"));
+
+    /// <summary>What a new leader level changes. It also raises the fabricator's prices, which matters to whoever has met that.</summary>
+    public static string BetRateNews(int rate)
+    {
+        var news = ResourceBundle.GetStringTableWithStringValue("SCAN_BET_INCREASE_DESC1", $"{rate}");
+
+        return ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.FABRICATOR)
+            ? $"{news}\n{Words.Of("SCAN_BET_INCREASE_DRAWS")}"
+            : news;
+    }
 
     /// <summary>While a saved adventure waits, a growth button only asks about it, so the button's own sound stays silent.</summary>
     public static void CheckBattlePlayData(Button? button)
