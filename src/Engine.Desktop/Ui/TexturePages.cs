@@ -111,8 +111,9 @@ public sealed class TexturePages : IDisposable
         {
             var page = _store.ReadPage(address);
 
-            // A backdrop has two texels to a unit, and in a window that shows one at most it never gets all of them.
-            var isBackdrop = new Vector2(page.Width, page.Height) == 2 * Canvas.Core.Size;
+            // A backdrop has two texels to a unit, and in a window that shows one at most it never gets all of them. The strips
+            // beside it have its height, those above and below its width; sheets of small pictures are a power of two wide.
+            var isBackdrop = !BitOperations.IsPow2(page.Width) && (page.Width == 2 * Canvas.Core.Width || page.Height == 2 * Canvas.Core.Height);
             return new(PageTexels.Of(page, halves: isBackdrop ? !isWindowFine : !needsFinestLevel), isBackdrop);
         }
         catch (Exception fault) when (fault is AssetException or IOException or InvalidDataException or AggregateException)

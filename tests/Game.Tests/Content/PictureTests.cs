@@ -98,6 +98,58 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(new Vector2(10, 4), new AssetStore(_house.PathOf("baked")).Load<Picture>("map").Spots["1-X"]);
     }
 
+    [Theory]
+    [InlineData(600, 300, -90, 110, "0000FFFF")]
+    [InlineData(600, 300, 490, 210, "0000FFFF")]
+    [InlineData(400, 460, 110, -70, "0000FFFF")]
+    [InlineData(400, 460, 310, 370, "0000FFFF")]
+    [InlineData(600, 300, -3, 150, "FF0000FF")]
+    [InlineData(400, 460, 150, 303, "FF0000FF")]
+    [InlineData(400, 300, 390, 290, "FF0000FF")]
+    public void A_wider_or_squarer_screen_sees_the_margin_where_it_was_painted(int width, int height, int x, int y, string colour)
+    {
+        _house.Write("content/art/rooms.yaml", """
+            size: [400, 300]
+            margin: [100, 80]
+            separate: true
+            pictures:
+              room: |
+                fill red box 0 0 400 300
+                each x,y -100,100 480,200 100,-80 300,360
+                  fill blue box $x $y 20 20
+            """);
+        Assert.Empty(Build());
+
+        using var loop = new GameLoop();
+        var store = new AssetStore(_house.PathOf("baked"));
+        var image = UiRect.Create("Room", Canvas.Create("Screen", layer: 0).Object).Object.Add<Image>();
+        (image.Picture, image.Fit, image.Rect.Size) = (store.Load<Picture>("room"), PictureFit.Margin, new Vector2(width, height));
+
+        var place = new Vector2(x - 200, 150 - y);
+        Assert.Equal(colour, TexelSeenAt(place, image.Mesh, store));
+    }
+
+    private static string TexelSeenAt(Vector2 place, UiMesh? mesh, AssetStore store)
+    {
+        for (; mesh is not null; mesh = mesh.Next)
+        {
+            foreach (var quad in mesh.Vertices.Chunk(4))
+            {
+                var (topLeft, bottomRight) = (quad[0], quad[2]);
+                var share = (place - topLeft.Position) / (bottomRight.Position - topLeft.Position);
+
+                if (share.X is < 0 or > 1 || share.Y is < 0 or > 1)
+                    continue;
+
+                var page = store.Load<PicturePage>(mesh.Texture.Page!);
+                var texel = (topLeft.Uv + (bottomRight.Uv - topLeft.Uv) * share) * new Vector2(page.Width, page.Height);
+                return Convert.ToHexString(page.Decode(), ((int)texel.Y * page.Width + (int)texel.X) * 4, 4);
+            }
+        }
+
+        return "nothing";
+    }
+
     private void WriteHero(string key, string hair) =>
         _house.Write($"content/cast/heroes/{key}.yaml", $"key: {key}\nelement: fire\nportrait: {{hair: {hair}}}");
 

@@ -216,7 +216,8 @@ public sealed class SceneSwitchTests
         var ways = Tables.CampaignStageTable13.Keys.Concat(Tables.CampaignAdvStageTable13.Keys)
             .Select(stage => LoadingWay.To(SceneType.Battle, SceneType.Campaign, stage)).ToList();
 
-        Assert.All(ways, way => Assert.NotNull(UiUtil.LoadTexture($"ui/textures/loading/{way.resourceKey}.jpg")));
+        foreach (var lamp in (string[])["", "_dim"])
+            Assert.All(ways, way => Assert.NotNull(UiUtil.LoadTexture($"ui/textures/loading/{way.resourceKey}{lamp}.jpg")));
 
         foreach (var next in Enum.GetValues<SceneType>())
             ways.AddRange(Enumerable.Range(0, 100).Select(_ => LoadingWay.To(next, SceneType.Lobby, 0)));

@@ -9,6 +9,8 @@ public sealed class BakeCache(string folder)
     private const long KeptBytes = 2L << 30;
     private const string Suffix = ".job";
 
+    public bool Holds(string key) => File.Exists(Path.Combine(folder, key + Suffix));
+
     /// <summary>What the job made: from the cache, from another builder that is baking it right now, or from baking it here.</summary>
     public IReadOnlyList<BakedAsset> GetOrBake(string key, Action<BakeOutput> bake)
     {

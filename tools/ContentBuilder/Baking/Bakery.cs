@@ -7,9 +7,11 @@ namespace ContentBuilder.Baking;
 public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList problems, TextWriter log)
 {
     private const string CacheFormat = "1";
-    private static readonly TimeSpan WorthMentioning = TimeSpan.FromSeconds(1);
+    private const float LongSeconds = 2;
+    private static readonly TimeSpan BetweenReports = TimeSpan.FromSeconds(5);
 
-    private int _jobsBaked;
+    private readonly Stopwatch _sinceReport = Stopwatch.StartNew();
+    private int _jobsBaked, _jobsToBake;
 
     public int JobsBaked => _jobsBaked;
 
@@ -22,8 +24,10 @@ public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList 
         Parallel.ForEach(steps, step => problems.Guard(Discovery.FileOf(step), () => Plan(step, planned)));
 
         var baked = new ConcurrentQueue<(PlannedJob Job, BakedAsset Asset)>();
-        var oneByOne = Partitioner.Create(planned.ToArray(), EnumerablePartitionerOptions.NoBuffering);
+        var oneByOne = Partitioner.Create(Ordered([.. planned]), EnumerablePartitionerOptions.NoBuffering);
         var options = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+
+        _jobsToBake = planned.Count(job => !cache.Holds(job.Key));
 
         Parallel.ForEach(oneByOne, options, job => problems.Guard(job.Blame, () =>
         {
@@ -35,6 +39,16 @@ public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList 
 
         return [.. baked.Select(x => x.Asset)];
     }
+
+    /// <summary>
+    /// The longest job comes first, so that no core waits for it at the end. The short ones are spread among the long, so that the count of
+    /// what is done moves evenly.
+    /// </summary>
+    private static IEnumerable<PlannedJob> Ordered(IReadOnlyCollection<PlannedJob> jobs) =>
+        from kind in jobs.GroupBy(job => job.Effort >= LongSeconds)
+        from entry in kind.OrderByDescending(job => job.Effort).Index()
+        orderby (float)entry.Index / kind.Count()
+        select entry.Item;
 
     private void Plan(IBakeStep step, ConcurrentQueue<PlannedJob> planned)
     {
@@ -50,18 +64,23 @@ public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList 
             var title = $"{step.GetType().Name} {job.Name}";
             var key = ContentHash.Of([CacheFormat, title, codeHash, .. sources.Select(file => file.Path + file.Hash), .. job.Inputs]);
 
-            planned.Enqueue(new PlannedJob(title, key, sources.FirstOrDefault()?.Path ?? Discovery.FileOf(step), job.Bake));
+            planned.Enqueue(new PlannedJob(title, key, sources.FirstOrDefault()?.Path ?? Discovery.FileOf(step), job.Bake, job.Effort));
         }
     }
 
     private void Run(PlannedJob job, BakeOutput output)
     {
-        var watch = Stopwatch.StartNew();
         job.Bake(output);
         Interlocked.Increment(ref _jobsBaked);
 
-        if (watch.Elapsed >= WorthMentioning)
-            log.WriteLine($"  {job.Title}: {watch.Elapsed.TotalSeconds:0.0} s");
+        lock (_sinceReport)
+        {
+            if (_sinceReport.Elapsed < BetweenReports)
+                return;
+
+            log.WriteLine($"  {_jobsBaked:N0} of {Math.Max(_jobsToBake, _jobsBaked):N0}");
+            _sinceReport.Restart();
+        }
     }
 
     private void ReportNamesTakenTwice(IEnumerable<(PlannedJob Job, BakedAsset Asset)> baked)
@@ -78,5 +97,5 @@ public sealed class Bakery(ContentSources content, BakeCache cache, ProblemList 
         }
     }
 
-    private sealed record PlannedJob(string Title, string Key, string Blame, Action<BakeOutput> Bake);
+    private sealed record PlannedJob(string Title, string Key, string Blame, Action<BakeOutput> Bake, float Effort);
 }

@@ -30,4 +30,7 @@ public sealed record BakeJob(string Name, IEnumerable<SourceFile> Sources, Actio
 {
     /// <summary>Texts that the job depends on, for one that reads a block of a file and should not mind changes to the rest.</summary>
     public IEnumerable<string> Inputs { get; init; } = [];
+
+    /// <summary>Roughly how many seconds it takes. The longest jobs begin first.</summary>
+    public float Effort { get; init; }
 }

@@ -9,6 +9,8 @@ namespace ContentBuilder.Figures;
 /// <summary>Bakes each of the cast as a figure for the battle and as a picture of that figure for the screens.</summary>
 public sealed class FigureStep : IBakeStep
 {
+    private const float FigureSeconds = 4;
+
     public IEnumerable<string> Code => BakeCode.WithoutGame;
 
     public IEnumerable<BakeJob> Plan(ContentSources content)
@@ -24,7 +26,7 @@ public sealed class FigureStep : IBakeStep
                 $"figure/{name}", FigureFormat.ToBytes(model), BundleOf(folder), nameof(FigureModel),
                 [folder], [$"ui/spine/{folder}/{name}.prefab"]);
             AddPicture(output, name, folder, Shots.Standing(maker.Make(name)));
-        }) { Inputs = [maker.InputOf(record.Name)] });
+        }) { Inputs = [maker.InputOf(record.Name)], Effort = FigureSeconds });
     }
 
     private static string BundleOf(string folder) => $"figures-{folder}";

@@ -18,7 +18,7 @@ internal sealed class FontStep : IBakeStep
     public IEnumerable<BakeJob> Plan(ContentSources content)
     {
         var (text, title) = (content.File("fonts/inter.yaml"), new Lettering(content));
-        yield return new BakeJob("faces", [text, title.File], output => Bake(text, title, output)) { Inputs = [InterFiles.Package] };
+        yield return new BakeJob("faces", [text, title.File], output => Bake(text, title, output)) { Inputs = [InterFiles.Package], Effort = 10 };
     }
 
     private static void Bake(SourceFile text, Lettering title, BakeOutput output)

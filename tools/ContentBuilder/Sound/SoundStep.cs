@@ -14,6 +14,9 @@ public sealed class SoundStep : IBakeStep
     private const string ProloguePrefix = "prologue_";
     private const string PrologueFolder = "effects/afx/VOICE/Prologue/";
 
+    /// <summary>Seconds of one part of a song that are rendered in a second.</summary>
+    private const float PartSecondsASecond = 40;
+
     public IEnumerable<string> Code =>
     [
         .. BakeCode.Least, "src/Engine/Assets/Sounds", "src/Engine/Audio/AudioClip.cs",
@@ -24,11 +27,15 @@ public sealed class SoundStep : IBakeStep
     {
         var book = RecipeBook.Read(content);
 
-        // The longest work first, so that the short effects fill the gaps at the end.
-        foreach (var song in book.Songs.OrderByDescending(song => song.Parts.Count * song.Seconds))
+        foreach (var song in book.Songs)
         {
             var recipes = song.Parts.SelectMany(part => part.Instruments).Prepend(song.Name);
-            yield return new BakeJob(song.Name, [], output => BakeSong(book, song, output)) { Inputs = recipes.SelectMany(book.TextOf) };
+
+            yield return new BakeJob(song.Name, [], output => BakeSong(book, song, output))
+            {
+                Inputs = recipes.SelectMany(book.TextOf),
+                Effort = song.Parts.Count * (float)song.Seconds / PartSecondsASecond,
+            };
         }
 
         foreach (var patch in book.Sounds)

@@ -5,6 +5,9 @@ namespace Engine.Assets.Pictures;
 /// <summary>Where a baked picture lies on its page and how it is laid out. It holds no pixels, so it is cheap to load.</summary>
 public sealed class Picture
 {
+    /// <summary>Canvas units of the picture that a strip of its margin repeats, so that no seam shows where they meet.</summary>
+    public const int SeamWidth = 8;
+
     /// <summary>The address under which the picture was baked, whatever alias led to it.</summary>
     public required string Name { get; init; }
 
@@ -25,6 +28,14 @@ public sealed class Picture
     public float Pad { get; init; }
 
     public Slices Slices { get; init; }
+
+    /// <summary>What was painted to both sides of it for wider screens: the left strip, and beside it the right one.</summary>
+    public Picture? Sides { get; init; }
+
+    /// <summary>What was painted above and below it for squarer screens: the upper strip, and under it the lower one.</summary>
+    public Picture? Ends { get; init; }
+
+    public bool HasMargin => Sides is not null || Ends is not null;
 
     /// <summary>Named places in canvas units from its top left, such as the stages on a map.</summary>
     public IReadOnlyDictionary<string, Vector2> Spots { get; init; } = ReadOnlyDictionary<string, Vector2>.Empty;
@@ -55,10 +66,20 @@ public sealed class Picture
         };
     }
 
-    public static Picture Read(Stream stream)
-    {
-        var reader = new BinaryReader(stream);
+    public static Picture Read(Stream stream) => Read(new BinaryReader(stream));
 
+    public byte[] ToBytes()
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        Write(writer);
+        return stream.ToArray();
+    }
+
+    public override string ToString() => Name;
+
+    private static Picture Read(BinaryReader reader)
+    {
         return new Picture
         {
             Name = reader.ReadString(),
@@ -71,13 +92,13 @@ public sealed class Picture
             Slices = new Slices(reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle(), reader.ReadSingle()),
             Spots = Enumerable.Range(0, reader.ReadUInt16())
                 .ToDictionary(_ => reader.ReadString(), _ => new Vector2(reader.ReadSingle(), reader.ReadSingle())),
+            Sides = reader.ReadBoolean() ? Read(reader) : null,
+            Ends = reader.ReadBoolean() ? Read(reader) : null,
         };
     }
 
-    public byte[] ToBytes()
+    private void Write(BinaryWriter writer)
     {
-        using var stream = new MemoryStream();
-        using var writer = new BinaryWriter(stream);
         writer.Write(Name);
         writer.Write(Page);
         writer.Write(checked((ushort)PageWidth));
@@ -96,10 +117,12 @@ public sealed class Picture
             writer.Write(place.Y);
         }
 
-        return stream.ToArray();
+        foreach (var strips in (Picture?[])[Sides, Ends])
+        {
+            writer.Write(strips is not null);
+            strips?.Write(writer);
+        }
     }
-
-    public override string ToString() => Name;
 }
 
 /// <summary>The borders that keep their size when a picture is stretched, in canvas units from the layout rectangle inwards.</summary>

@@ -118,11 +118,19 @@ public sealed class DrawList
         if (MeshOf(graphic) is not { Vertices.Count: > 0 } mesh)
             return;
 
-        var (matrix, clip) = (space.Matrix, space.Clip);
-
-        if (!graphic.Extent.Transform(matrix).Overlaps(graphic.InvertsMask ? _screen : clip.Intersect(_screen)))
+        if (!graphic.Extent.Transform(space.Matrix).Overlaps(graphic.InvertsMask ? _screen : space.Clip.Intersect(_screen)))
             return;
 
+        for (var part = mesh; part is not null; part = part.Next)
+        {
+            if (part.Vertices.Count > 0)
+                Add(graphic, part, space);
+        }
+    }
+
+    private void Add(Graphic graphic, UiMesh mesh, in UiSpace space)
+    {
+        var (matrix, clip) = (space.Matrix, space.Clip);
         var source = CollectionsMarshal.AsSpan(mesh.Vertices);
         var drawn = Reserve(mesh.Texture, source.Length);
         var shade = graphic.Tint.Rgba * new Vector4(new Vector3(Math.Min(1, space.Dim)), space.Alpha);

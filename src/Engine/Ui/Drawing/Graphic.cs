@@ -96,7 +96,7 @@ public abstract class Graphic : UiComponent, ITouchTarget
     private void Rebuild()
     {
         _builtFor = Rect.Version;
-        _mesh.Vertices.Clear();
+        _mesh.Clear();
         Build(_mesh, Rect.Placed);
         var components = Object.Components;
 
@@ -108,8 +108,11 @@ public abstract class Graphic : UiComponent, ITouchTarget
 
         var (min, max) = (Area.Everything.Max, Area.Everything.Min);
 
-        foreach (ref var vertex in CollectionsMarshal.AsSpan(_mesh.Vertices))
-            (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+        for (var mesh = _mesh; mesh is not null; mesh = mesh.Next)
+        {
+            foreach (ref var vertex in CollectionsMarshal.AsSpan(mesh.Vertices))
+                (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));
+        }
 
         Extent = new Area(min, max);
     }

@@ -8,8 +8,8 @@ public partial class Image
     private const float ShortestBar = 6;
     private const int MostTiles = 4096;
 
-    /// <summary>How far beyond its edges a mirrored picture is black, in canvas units.</summary>
-    private static readonly Vector2 MirrorFade = new(400, 220);
+    /// <summary>Canvas units that a picture may stretch, so that a window of nearly its own shape loads no margin.</summary>
+    private static readonly Vector2 Slack = new(1);
 
     protected override void Build(UiMesh mesh, Area bounds)
     {
@@ -23,15 +23,15 @@ public partial class Image
 
         if (Fit == PictureFit.Tile)
             AddTiles(mesh, picture, bounds);
-        else if (Fit == PictureFit.Mirror)
-            AddMirrored(mesh, picture, bounds);
+        else if (Fit == PictureFit.Margin && picture.HasMargin)
+            AddWithMargin(mesh, picture, bounds);
         else if (Amount < 1 && FillWay == FillWay.Round)
             AddSweep(mesh, new Spread(this, picture, bounds, bounds));
         else if (Silhouette is not null)
             AddSilhouette(mesh, new Spread(this, picture, Covering(picture, bounds), bounds), Silhouette);
         else if (picture.Slices.IsSliced)
             AddSlices(mesh, picture, Amount < 1 ? AtLeastShortest(FilledPart(bounds)) : bounds);
-        else if (Fit == PictureFit.Cover)
+        else if (Fit is PictureFit.Cover or PictureFit.Margin)
             new Spread(this, picture, Covering(picture, bounds), bounds).AddPart(mesh, FilledPart(bounds));
         else
             new Spread(this, picture, bounds, bounds).AddPart(mesh, FilledPart(bounds.Grow(picture.Pad * bounds.Size / picture.Size)));
@@ -61,36 +61,31 @@ public partial class Image
         }
     }
 
-    // What goes on beyond the picture darkens towards the edge: a second sun or a mirrored floor would catch the eye.
-    private void AddMirrored(UiMesh mesh, Picture picture, Area bounds)
+    private void AddWithMargin(UiMesh mesh, Picture picture, Area bounds)
     {
-        var middle = Area.Around(bounds.Centre, picture.Size * Zoom);
+        // Where nothing was painted to go on with, it has to grow.
+        var growth = Vector2.Max(Vector2.One, bounds.Size / (picture.Size * Zoom));
+        var scale = Zoom * Math.Max(picture.Sides is null ? growth.X : 1, picture.Ends is null ? growth.Y : 1);
+        var frame = Area.Around(bounds.Centre, picture.Size * scale);
+        var stretched = frame.Grow(Slack);
+        new Spread(this, picture, frame, bounds).AddPart(mesh, stretched.Intersect(bounds));
 
-        for (var row = -1; row <= 1; row++)
+        if (bounds.Width > stretched.Width && picture.Sides is { } sides)
+            AddStrips(mesh = mesh.GoOnWith(new UiTexture(sides.Page)), sides, Vector2.UnitX);
+
+        if (bounds.Height > stretched.Height && picture.Ends is { } ends)
+            AddStrips(mesh.GoOnWith(new UiTexture(ends.Page)), ends, Vector2.UnitY);
+
+        // Each strip is half of a picture that is laid where this half fits.
+        void AddStrips(UiMesh strips, Picture both, Vector2 way)
         {
-            for (var column = -1; column <= 1; column++)
-            {
-                var shift = new Vector2(column, row) * middle.Size;
-                var copy = new Area(middle.Min + shift, middle.Max + shift);
-                var part = copy.Intersect(bounds);
-                var mirrored = new Area(
-                    new Vector2(column == 0 ? copy.Min.X : copy.Max.X, row == 0 ? copy.Min.Y : copy.Max.Y),
-                    new Vector2(column == 0 ? copy.Max.X : copy.Min.X, row == 0 ? copy.Max.Y : copy.Min.Y));
+            var size = both.Size * scale;
+            var reach = (size / 2 - new Vector2(Picture.SeamWidth * scale)) * way;
+            var (start, end) = (frame.Min - reach, frame.Max + reach);
+            var (before, after) = (new Area(start, frame.Max - frame.Size * way), new Area(frame.Min + frame.Size * way, end));
 
-                if (part.IsEmpty)
-                    continue;
-
-                var spread = new Spread(this, picture, mirrored, bounds);
-                mesh.AddQuad(Shaded(part.At(Vector2.UnitY)), Shaded(part.Max), Shaded(part.At(Vector2.UnitX)), Shaded(part.Min));
-
-                UiVertex Shaded(Vector2 point)
-                {
-                    var corner = spread.At(point);
-                    var beyond = Vector2.Max(Vector2.Zero, Vector2.Abs(point - middle.Centre) - middle.Size / 2) / MirrorFade;
-
-                    return corner with { Color = Color.Lerp(corner.Color, Color.Black.WithAlpha(corner.Color.A), Math.Max(beyond.X, beyond.Y)) };
-                }
-            }
+            new Spread(this, both, new Area(start, start + size), bounds).AddPart(strips, before.Intersect(bounds));
+            new Spread(this, both, new Area(end - size, end), bounds).AddPart(strips, after.Intersect(bounds));
         }
     }
 

@@ -11,8 +11,11 @@ public enum PictureFit
     Contain,
     Tile,
 
-    /// <summary>In its own size in the middle, so that what stands on it keeps its place; beyond its edges it goes on mirrored.</summary>
-    Mirror,
+    /// <summary>
+    /// In its own size in the middle, so that what stands on it keeps its place, with the margin that was painted around it. A picture
+    /// without one covers the rectangle.
+    /// </summary>
+    Margin,
 }
 
 /// <summary>The way in which a partly filled image grows; <see cref="Round"/> sweeps clockwise from the top.</summary>

@@ -28,6 +28,23 @@ public sealed class UiMesh
 
     public UiTexture Texture { get; set; }
 
+    /// <summary>What the graphic draws from a further texture.</summary>
+    public UiMesh? Next { get; private set; }
+
+    /// <summary>Goes on with quads from another texture, which lie over those so far.</summary>
+    public UiMesh GoOnWith(UiTexture texture)
+    {
+        Next ??= new UiMesh();
+        Next.Texture = texture;
+        return Next;
+    }
+
+    public void Clear()
+    {
+        Vertices.Clear();
+        Next?.Clear();
+    }
+
     /// <summary>Adds an upright quad; <paramref name="uv"/> is left, top, right and bottom on the texture.</summary>
     public void AddQuad(Area place, Vector4 uv, Color top, Color bottom, UiVertex shared)
     {

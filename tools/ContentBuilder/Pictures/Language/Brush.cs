@@ -26,12 +26,13 @@ internal sealed record Brush(SKColor[] Colours, float? Angle)
         return new Brush([.. halves[0].Split('>').Select(palette.Colour)], angle);
     }
 
-    public SKPaint Over(SKPath shape)
+    /// <param name="extent">Where a gradient begins and ends.</param>
+    public SKPaint Over(SKRect extent)
     {
         if (Colours is [var only])
             return new SKPaint { IsAntialias = true, Color = only };
 
-        using var shader = Gradient(shape.TightBounds);
+        using var shader = Gradient(extent);
         return new SKPaint { IsAntialias = true, Shader = shader };
     }
 

@@ -55,13 +55,33 @@ internal sealed partial class Call
 
     public SKPoint Point() => new(Number(), Number());
 
+    /// <summary>A box for what has no edges of its own, such as clouds: it goes on through the picture's margin.</summary>
+    public SKRect Continued(SKRect box) => Painter.Frame.Continue(box, Canvas.TotalMatrix);
+
     public SKRect Box() => SKRect.Create(Number(), Number(), Number(), Number());
 
     public SKColor Colour() => Painter.Palette.Colour(Word());
 
     public Brush Brush() => Language.Brush.Parse(Word(), Painter.Palette);
 
-    public SKPath Shape() => Shapes.Read(this);
+    /// <summary>The picture's frame, where it has a margin and nothing has moved the drawing.</summary>
+    public Frame? Frame => Painter.Frame is { HasMargin: true } frame && frame.Placing == Canvas.TotalMatrix ? frame : null;
+
+    /// <summary>The bounds of the last shape, without what a margin has added to it. Gradients run across them.</summary>
+    public SKRect Extent { get; private set; }
+
+    public SKPath Shape()
+    {
+        var kind = Peek();
+        var shape = Shapes.Read(this);
+        Extent = kind == "all" ? Painter.Frame.Framed(shape.TightBounds, Canvas.TotalMatrix) : shape.TightBounds;
+
+        if (Frame is not { } frame || !Language.Frame.IsGround(kind, Extent))
+            return shape;
+
+        using (shape)
+            return frame.Continue(shape);
+    }
 
     public string? Option(string name)
     {

@@ -9,7 +9,7 @@ namespace ContentBuilder.Pictures.Language;
 internal sealed class VerbAttribute : Attribute;
 
 /// <summary>Carries out drawings on one canvas. The same drawing always gives the same picture.</summary>
-internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
+internal sealed class Painter(SKCanvas canvas, ArtLibrary library, Frame frame)
 {
     private const int DeepestNesting = 200;
 
@@ -23,6 +23,8 @@ internal sealed class Painter(SKCanvas canvas, ArtLibrary library)
     public SKCanvas Canvas { get; private set; } = canvas;
 
     public ArtLibrary Library => library;
+
+    public Frame Frame => frame;
 
     public Palette Palette => library.Palette;
 

@@ -22,12 +22,12 @@ internal static class Shapes
             "star" => Star(call.Point(), call.Number(), call.Number(), (int)call.Number(), call.Number(-90)),
             "gear" => Gear(call.Point(), call.Number(), (int)call.Number(), call.Number(), call.Number()),
             "lock" => Lock(call.Point(), call.Point(), call.Number(), call.Number()),
-            "ridge" => Ridge(call.Box(), call.Number(), call.Number(), call.Option("steps", 0)),
+            "ridge" => Ridge(Widened(call), call.Number(), call.Number(), call.Option("steps", 0)),
             "through" => Through(call),
             "word" => call.Painter.Library.Lettering.Outline(call.Word(), call.Number(1), call.Number(27)),
-            "thick" => Thick(call.Number(), call.Shape()),
-            "holed" => Holed(call.Shape()),
-            "merged" => Merged(call.Shape()),
+            "thick" => Thick(call.Number(), Read(call)),
+            "holed" => Holed(Read(call)),
+            "merged" => Merged(Read(call)),
             var other => throw new FormatException($"there is no shape '{other}'"),
         };
     }
@@ -107,6 +107,14 @@ internal static class Shapes
         });
 
         SKPoint At(float along, float off) => root + new SKPoint(run.X * along + aside.X * off, run.Y * along + aside.Y * off);
+    }
+
+    // Hills go on as hills.
+    private static SKRect Widened(Call call)
+    {
+        var box = call.Box();
+        var whole = call.Continued(box);
+        return new SKRect(whole.Left, box.Top, whole.Right, box.Bottom);
     }
 
     /// <summary>The box with hills for its upper edge; with steps they become mesas.</summary>

@@ -14,18 +14,26 @@ internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instructi
 
     public float Pad { get; private init; }
 
+    /// <summary>Units painted on each side beyond what every screen shows.</summary>
+    public Vector2 Margin { get; private init; }
+
     public Slices Slices { get; private init; }
+
+    public float TexelCount => (Size.X + 2 * Border.X) * (Size.Y + 2 * Border.Y) * Scale * Scale;
+
+    private Vector2 Border => new Vector2(Pad) + Margin;
 
     /// <summary>Reads a drawing, or a map of <c>draw</c> and what differs from the sheet; <c>each</c> makes a family of it.</summary>
     public static IEnumerable<PictureRecipe> Read(YamlValue entry, Sheet sheet, ArtSources art)
     {
-        var drawing = Sheet.ReadDrawing(entry.IsMap ? entry.Only("each", "size", "scale", "pad", "slices", "draw")["draw"] : entry);
+        var drawing = Sheet.ReadDrawing(entry.IsMap ? entry.Only("each", "size", "scale", "pad", "margin", "slices", "draw")["draw"] : entry);
 
         return Family(Setting("each"), art).Select(values => new PictureRecipe(NameOf(entry, values), sheet, drawing, values)
         {
             Size = Setting("size").Vector2(),
             Scale = Setting("scale").Float(2),
             Pad = Setting("pad").Float(0),
+            Margin = Setting("margin").Vector2(Vector2.Zero),
             Slices = Setting("slices").Floats() switch
             {
                 [] => default,
@@ -40,17 +48,19 @@ internal sealed record PictureRecipe(string Address, Sheet Sheet, List<Instructi
 
     public Painting Paint(ArtLibrary library)
     {
-        var texels = (Size + new Vector2(2 * Pad)) * Scale;
+        var texels = (Size + 2 * Border) * Scale;
         var bitmap = Texels.Blank((int)MathF.Round(texels.X), (int)MathF.Round(texels.Y));
         using var canvas = new SKCanvas(bitmap);
         canvas.Scale(Scale);
-        canvas.Translate(Pad, Pad);
+        canvas.Translate(Border.X, Border.Y);
 
-        var painter = new Painter(canvas, library);
+        var painter = new Painter(canvas, library, new Frame(SKRect.Create(Size.X, Size.Y), Margin, canvas.TotalMatrix));
         painter.Scope.Set("width", Size.X);
         painter.Scope.Set("height", Size.Y);
+        painter.Scope.Set("aside", Margin.X);
+        painter.Scope.Set("above", Margin.Y);
         painter.Run(Drawing, Values);
-        return new Painting(bitmap, painter.Spots.ToDictionary(spot => spot.Key, spot => spot.Value / Scale - new Vector2(Pad)));
+        return new Painting(bitmap, painter.Spots.ToDictionary(spot => spot.Key, spot => spot.Value / Scale - Border));
     }
 
     private static string NameOf(YamlValue entry, Dictionary<string, string> values) =>

@@ -9,7 +9,7 @@ internal sealed class Sheet
 
     public Sheet(SourceFile file, ArtSources art)
     {
-        var yaml = file.Yaml.Only("uses", "cast", "separate", "each", "size", "scale", "pad", "slices", "parts", "pictures");
+        var yaml = file.Yaml.Only("uses", "cast", "separate", "each", "size", "scale", "pad", "margin", "slices", "parts", "pictures");
         File = file;
         Name = Path.ChangeExtension(file.Path[Folder.Length..], null);
         Uses = yaml["uses"].Items;

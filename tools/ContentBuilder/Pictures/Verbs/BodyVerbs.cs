@@ -25,7 +25,7 @@ internal static class BodyVerbs
 
         DropShadow(canvas, shape, call.Option("drop", 0));
 
-        using (var fill = brush.Over(shape))
+        using (var fill = brush.Over(call.Extent))
             canvas.DrawPath(shape, fill);
 
         using (new SKAutoCanvasRestore(canvas))

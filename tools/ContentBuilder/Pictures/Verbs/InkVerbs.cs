@@ -12,7 +12,7 @@ internal static class InkVerbs
     {
         var brush = call.Brush();
         using var shape = call.Shape();
-        using var paint = Finished(brush.Over(shape), call);
+        using var paint = Finished(brush.Over(call.Extent), call);
         call.Canvas.DrawPath(shape, paint);
 
         if (call.Body.Count == 0)
@@ -34,7 +34,7 @@ internal static class InkVerbs
     {
         var (brush, width, dash) = (call.Brush(), call.Number(), call.Option("dash", 0));
         using var shape = call.Shape();
-        using var paint = Finished(brush.Over(shape), call);
+        using var paint = Finished(brush.Over(call.Extent), call);
         using var dashes = dash > 0 ? SKPathEffect.CreateDash([dash, call.Option("gap", dash)], 0) : null;
         (paint.Style, paint.StrokeWidth, paint.StrokeMiter) = (SKPaintStyle.Stroke, width, 3);
         (paint.StrokeCap, paint.StrokeJoin, paint.PathEffect) = (cap, join, dashes);

@@ -27,9 +27,11 @@ internal static class MapVerbs
     public static void Land(Call call)
     {
         var (top, cliff, haze) = (call.Colour().Rgb, call.Colour().Rgb, call.Colour().Rgb);
-        var (box, density) = (SKRect.Create(call.Painter.Scope.Number("width"), call.Painter.Scope.Number("height")), call.Painter.Density);
+        var (aside, density) = (call.Frame?.Margin.X ?? 0, call.Painter.Density);
+        var box = SKRect.Create(-aside, 0, call.Painter.Scope.Number("width") + 2 * aside, call.Painter.Scope.Number("height"));
+        var road = ReadRoad(call);
 
-        var relief = new Relief(call.Option("horizon", box.MidY), box.Bottom, ReadRoad(call))
+        var relief = new Relief(call.Option("horizon", box.MidY), box.Bottom, x => road(x - aside))
         {
             Seed = call.Option("seed", 1),
             Rise = call.Option("rise", 200),
@@ -51,7 +53,7 @@ internal static class MapVerbs
         foreach (var (position, scale) in footholds.Take((int)call.Option("count", 0)).OrderBy(foothold => foothold.Scale))
         {
             using var restore = new SKAutoCanvasRestore(call.Canvas);
-            call.Canvas.Translate(position.X, position.Y);
+            call.Canvas.Translate(position.X - aside, position.Y);
             call.Canvas.Scale(scale);
             call.Painter.Run(call.Body, []);
         }

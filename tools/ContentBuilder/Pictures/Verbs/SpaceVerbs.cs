@@ -18,7 +18,7 @@ internal static class SpaceVerbs
         var extent = new Vector2(box.Width, box.Height);
 
         // Clouds have no edges, so a few hundred texels across one of them do at any resolution.
-        Texels.Paint(call, box, 380 / size, point => nebula.At(point / size, ((point - middle) / extent).Length()));
+        Texels.Paint(call, call.Continued(box), 380 / size, point => nebula.At(point / size, ((point - middle) / extent).Length()));
     }
 
     /// <summary>planet X Y RADIUS SEA LAND HIGH AIR, with seed=, sun= (degrees), phase=, clouds=, bands=1, lava= and towns=.</summary>
@@ -58,7 +58,7 @@ internal static class SpaceVerbs
     {
         var (colour, box, seed, size) = (call.Colour(), call.Box(), call.Option("seed", 1), call.Option("size", 300));
 
-        Texels.Paint(call, box, 120 / size, point =>
+        Texels.Paint(call, call.Continued(box), 120 / size, point =>
         {
             var band = MathF.Sin(Math.Clamp((point.Y - box.Top) / box.Height, 0, 1) * MathF.PI);
             var cloud = SolidNoise.Layered(new Vector3(point.X / size, point.Y / size * 3.4f, seed * 7.3f), 5);

@@ -17,6 +17,7 @@ internal static class LoadingWay
             sceneType = next == SceneType.MiniGame ? SceneLoadType.InScanLobby : SceneLoadType.InBattle,
             tip = Tip("INGAME"),
             resourceKey = stageId > 0 ? ThemeOf(stageId) : "",
+            isGreatLampDark = stageId > 0 && IsGreatLampDark(stageId),
         },
     };
 
@@ -24,4 +25,9 @@ internal static class LoadingWay
 
     private static string ThemeOf(int stageId) =>
         Tables.CampaignStageTable13[Tables.CampaignAdvStageTable13[stageId]?.stage_id ?? stageId]?.theme_id ?? "";
+
+    private static bool IsGreatLampDark(int stageId) =>
+        Tables.CampaignStageTable13[CampaignStages.MainStageId(stageId)] is { } stage
+        && !Tables.CampaignStageTable13.FindBySpaceId(stage.space_id).Any(other =>
+            other.stage_type == CAMPAIGN_STAGE_TYPE_13.GOAL && CUserInfo.Instance.HasUserClearedStage(other.stage_id));
 }

@@ -6,6 +6,9 @@ public sealed class Data_PanelLoading : ISetData
     public string tip = "";
     public SceneLoadType sceneType;
     public string resourceKey = "";
+
+    /// <summary>Until a planet's last stage is won, its great lamp is dark in the pictures of all its stages.</summary>
+    public bool isGreatLampDark;
 }
 
 /// <summary>The general loading screen: a picture, a tip and a gauge. On the way to the login it is plain black.</summary>
@@ -37,7 +40,7 @@ public sealed class Panel_Loading : LoadingPanel
         tex_BG.Picture = this.data.sceneType switch
         {
             SceneLoadType.InLogin => null,
-            SceneLoadType.InBattle => Background(this.data.resourceKey),
+            SceneLoadType.InBattle => Background(this.data.isGreatLampDark ? $"{this.data.resourceKey}_dim" : this.data.resourceKey),
             _ => Background($"Loading_Common_{Dice.Effects.Range(1, CommonPictures + 1)}"),
         };
         txt_Tip.Text = this.data.tip;
