@@ -13,6 +13,7 @@ public sealed class Settings : IDisposable
     private readonly string _path;
     private readonly Dictionary<string, string> _values;
     private bool _changed;
+    private bool _hasTrifles;
     private bool _lastWriteFailed;
 
     public Settings()
@@ -47,6 +48,13 @@ public sealed class Settings : IDisposable
         _values[key] = value;
     }
 
+    /// <summary>Stores what nobody would miss. It is written with the next change of another kind, or at the end, so no frame waits for it.</summary>
+    public void SetTrifle(string key, string value)
+    {
+        _values[key] = value;
+        _hasTrifles = true;
+    }
+
     public void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
 
     public void Set(string key, float value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
@@ -66,7 +74,7 @@ public sealed class Settings : IDisposable
 
     public void Dispose()
     {
-        _changed |= _lastWriteFailed;
+        _changed |= _lastWriteFailed || _hasTrifles;
         Save();
     }
 

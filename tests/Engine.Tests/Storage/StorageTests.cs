@@ -16,6 +16,19 @@ public sealed class StorageTests : EngineTest
         Assert.Equal(("Wick", 2, 7), (kept.GetString("name"), kept.GetInt("speed"), kept.GetInt("volume", 7)));
     }
 
+    [Fact]
+    public void A_trifle_is_not_worth_a_write_of_its_own_and_survives_a_restart_all_the_same()
+    {
+        using var folder = new DataFolder();
+        Restart(folder.Root);
+        Settings.Current.SetTrifle("said", "Boo");
+        Tick();
+        Assert.False(File.Exists(folder.PathOf(Settings.FileName)));
+
+        Restart(folder.Root);
+        Assert.Equal("Boo", Settings.Current.GetString("said"));
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("null")]

@@ -206,12 +206,16 @@ public sealed class BridgeTests : IDisposable
     }
 
     [Theory]
-    [InlineData(30, "Normal")]
-    [InlineData(20, "Tricky")]
-    [InlineData(10, "Hard")]
-    public void A_stage_foretold_as_easy_is_so_only_for_a_squad_of_the_power_that_it_demands(int level, string told)
+    [InlineData(14, 14, "Easy")]
+    [InlineData(14, 1, "Hard")]
+    [InlineData(5, 1, "Deadly")]
+    public void The_word_for_a_stage_goes_by_those_who_stand_there_now_and_by_their_personas(int level, int personaLevel, string told)
     {
-        OfflineSession.Cheat(server => server.Heroes.ForAll(hero => hero.level = level));
+        OfflineSession.Cheat(server =>
+        {
+            server.Heroes.ForAll(hero => hero.level = level);
+            server.Personas.ForAll(persona => persona.level = personaLevel);
+        });
         Open();
 
         _bridge.ApplyDifficultyToUI(STAGE_DIFFICULTY.EASY);

@@ -23,9 +23,17 @@ internal sealed partial class Traveller
     /// <summary>How many looks at a battle pass, on average, before its squad is given an order.</summary>
     private const int LooksPerOrder = 600;
 
+    /// <summary>How many looks somebody takes to understand a warning and find the tactics.</summary>
+    private const int LooksToReact = 5;
+
+    private const string RedLine = "\"A red line! Tactics, and everybody step aside!\"";
+
     private readonly Dictionary<int, (long Power, int Count)> _tries = [];
+    private int _looksAtLine;
 
     private static CampaignStageModel Planet => CModelManager.Instance.Get<CampaignStageModel>();
+
+    private static bool IsLineOnTheRight => BattleManager.Instance.EntityList.Exists(unit => unit.isBoss && unit.Object.Forward.X > 0);
 
     private static long Power => Squad.Sum(hero => (long)hero.GetPower());
 
@@ -202,11 +210,11 @@ internal sealed partial class Traveller
         }
         else if (CanTap("\"Regroup\""))
         {
-            Press("\"Regroup\"");
+            Press(_looksAtLine < LooksToReact ? "\"Regroup\"" : IsLineOnTheRight ? "\"Left flank\"" : "\"Right flank\"");
             Press("btn_Confirm");
             Did("order");
         }
-        else if (_dice.Next(LooksPerOrder) == 0 && CanTap("btn_strategy"))
+        else if ((MustStepAside(way) || _dice.Next(LooksPerOrder) == 0) && CanTap("btn_strategy"))
         {
             Press("btn_strategy");
         }
@@ -219,6 +227,13 @@ internal sealed partial class Traveller
         {
             Pilot.TapAt(card);
         }
+    }
+
+    /// <summary>Whoever has lost a stage once begins to heed what is called out there.</summary>
+    private bool MustStepAside(int way)
+    {
+        _looksAtLine = way > 0 && Sees(RedLine) ? _looksAtLine + 1 : 0;
+        return _looksAtLine >= LooksToReact;
     }
 
     private void LeaveResult()

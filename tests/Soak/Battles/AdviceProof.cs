@@ -25,7 +25,7 @@ public sealed class AdviceProof : IProof
 
         Console.WriteLine("stage  beaten  helped by the first try, and by the second");
 
-        foreach (var stage in BalanceProof.Stages.Where(stage => !Tables.ConfigTable12.Data.tutorial_stage_list.Contains(stage.stage_id)))
+        foreach (var stage in BalanceProof.Stages.Where(IsHelpedByGrowth))
         {
             var cases =
                 from shortage in Shortages
@@ -43,6 +43,10 @@ public sealed class AdviceProof : IProof
         Console.WriteLine($"{helped} of {beaten} beaten squads were helped.");
         return helped >= LeastHelped * beaten;
     }
+
+    // Against the last boss the page also advises tactics, and nobody gives orders here.
+    private static bool IsHelpedByGrowth(CampaignStage13Data stage) =>
+        stage.title3 != BossesProof.LastStage && !Tables.ConfigTable12.Data.tutorial_stage_list.Contains(stage.stage_id);
 
     private static SpawnHeroInfo?[] SquadOf(ExpectedSquads squads, int stageId, int shortage, bool isNeglected)
     {

@@ -67,12 +67,19 @@ internal sealed class AttentivePlayer(float reaction)
         if (skill.Row.target != SKILL_DATA_TARGET_TYPE.enemy_target)
             return hero.Battle.HeroList.Exists(static ally => ally.IsAlive && ally.CurrentHPPerc < Hurt) && Cast(hero, hero.Object.Forward);
 
+        // What a boss has shut itself in with takes most of a blow, but not for long.
+        if (hero.Battle.EntityList.Exists(static unit => unit is { IsAlive: true, isBoss: true } && IsGuarded(unit)))
+            return false;
+
         var best = Enumerable.Range(0, Directions).Select(static step => Angles.Direction(step * 360f / Directions))
             .MaxBy(way => _reached.QueryPersonaSkillTargets(skill, way).Count);
         var foes = hero.Battle.EntityList.Count(static unit => unit is { IsAlive: true, side: SideType.Enemy });
 
         return _reached.QueryPersonaSkillTargets(skill, best).Count >= Math.Min(WorthACast, Math.Max(foes, 1)) && Cast(hero, best);
     }
+
+    private static bool IsGuarded(CharacterEntity boss) =>
+        boss.activeEffectList.Any(static effect => effect.originatedRuntimeSkill is { IsAutoSkill: true });
 
     private bool Cast(CharacterEntity hero, Vector3 way)
     {

@@ -3,7 +3,7 @@ using Kav.DevTools.Battles;
 
 namespace Soak.Battles;
 
-/// <summary>Fights every stage with the squad that it is balanced for.</summary>
+/// <summary>Fights every stage but the last with the squad that it is balanced for. That one asks for more: see <see cref="BossesProof"/>.</summary>
 public sealed class BalanceProof : IProof
 {
     private const double LeastWins = 0.95;
@@ -14,7 +14,7 @@ public sealed class BalanceProof : IProof
 
     public string Name => "balance";
 
-    public string Summary => "[FIGHTS] [STAGE…]  Every stage is won 95 times in 100 by its squad, within a third of its time.";
+    public string Summary => "[FIGHTS] [STAGE…]  Every stage but the last is won 95 times in 100 by its squad, within a third of its time.";
 
     public bool Run(string[] arguments)
     {
@@ -30,7 +30,8 @@ public sealed class BalanceProof : IProof
             var outcomes = Enumerable.Range(1, fights).Select(seed => Fight(stage, squads, seed)).ToList();
             var wins = outcomes.FindAll(outcome => outcome.IsWon);
             var seconds = wins.Count == 0 ? 0 : wins.Average(outcome => outcome.Seconds);
-            var isFine = wins.Count >= LeastWins * fights && seconds <= MostOfLimit * stage.limit_time;
+            var isFine = stage.title3 == BossesProof.LastStage
+                || (wins.Count >= LeastWins * fights && seconds <= MostOfLimit * stage.limit_time);
             held &= isFine;
 
             Console.WriteLine(

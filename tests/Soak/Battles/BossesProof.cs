@@ -6,14 +6,17 @@ namespace Soak.Battles;
 /// <summary>Fights the last bosses with the squads that they are balanced for: left to itself, and led by somebody who watches.</summary>
 public sealed class BossesProof : IProof
 {
-    private const double MostlyWhole = 0.8;
+    public const string LastStage = "4-9";
+
+    private const double MostlyWhole = 0.65;
 
     // A quick eye, and one that first has to find the button.
     private static readonly float[] Reactions = [0.3f, 0.9f];
 
     public string Name => "bosses";
 
-    public string Summary => "[FIGHTS]  Left to itself a squad wins fewer stars from each boss; led well it keeps everybody.";
+    public string Summary =>
+        "[FIGHTS]  Left to itself a squad wins fewer stars from each boss and mostly loses to the last; led well it keeps everybody.";
 
     public bool Run(string[] arguments)
     {
@@ -24,7 +27,7 @@ public sealed class BossesProof : IProof
 
         Console.WriteLine("stage   alone: stars  3 stars   led: stars  3 stars, by seconds of reaction");
 
-        foreach (var number in (string[])["2-8", "4-9"])
+        foreach (var number in (string[])["2-8", LastStage])
         {
             var stage = Tables.CampaignStageTable13.Values.First(row => row.title3 == number).stage_id;
             var alone = Fight(null);
@@ -34,6 +37,7 @@ public sealed class BossesProof : IProof
 
             Console.WriteLine($"{number,-7}{Describe(alone)}{string.Concat(table)}");
             held &= alone.Average() < before && led[0].Count(stars => stars == 3) >= MostlyWhole * fights;
+            held &= number != LastStage || 2 * alone.Count(stars => stars > 0) < fights;
             before = alone.Average();
 
             List<int> Fight(float? reaction) => [.. Enumerable.Range(1, fights).Select(seed =>

@@ -22,20 +22,17 @@ public static class RuntimeFormationInput
 {
     extension(BattleHeroFormationInput)
     {
-        public static BattleHeroFormationInput GetDataFromRuntime()
-        {
-            var squad = BattleManager.Instance.SpawnHeroInfoArr;
+        public static BattleHeroFormationInput GetDataFromRuntime() => BattleHeroFormationInput.Of(BattleManager.Instance.SpawnHeroInfoArr);
 
-            return new BattleHeroFormationInput
-            {
-                heroIDArr = [.. squad.Select(hero => hero?.heroId ?? BattleHeroFormationInput.EmptySlot)],
-                heroLvArr = [.. squad.Select(hero => hero?.heroLevel ?? BattleHeroFormationInput.EmptySlot)],
-                personaIDArr = [.. squad.Select(hero => hero?.personaId ?? BattleHeroFormationInput.EmptySlot)],
-                personaLvArr = [.. squad.Select(hero => hero?.personaLevel ?? BattleHeroFormationInput.EmptySlot)],
-                synergyFactorArr = [.. squad.Select(hero => hero?.synergyFactorArr)],
-                itemFFactorDicArr = [.. squad.Select(hero => hero?.itemFFactorDic)],
-            };
-        }
+        public static BattleHeroFormationInput Of(SpawnHeroInfo?[] squad) => new()
+        {
+            heroIDArr = [.. squad.Select(hero => hero?.heroId ?? BattleHeroFormationInput.EmptySlot)],
+            heroLvArr = [.. squad.Select(hero => hero?.heroLevel ?? BattleHeroFormationInput.EmptySlot)],
+            personaIDArr = [.. squad.Select(hero => hero?.personaId ?? BattleHeroFormationInput.EmptySlot)],
+            personaLvArr = [.. squad.Select(hero => hero?.personaLevel ?? BattleHeroFormationInput.EmptySlot)],
+            synergyFactorArr = [.. squad.Select(hero => hero?.synergyFactorArr)],
+            itemFFactorDicArr = [.. squad.Select(hero => hero?.itemFFactorDic)],
+        };
     }
 }
 

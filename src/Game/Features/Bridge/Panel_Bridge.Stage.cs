@@ -1,4 +1,5 @@
 using Kav.Battle.Rules;
+using Kav.Battle.Scene;
 using Kav.Features.Adventure;
 using Kav.Features.Campaign;
 using Kav.Ui.Hud;
@@ -9,10 +10,6 @@ namespace Kav.Features.Bridge;
 public sealed partial class Panel_Bridge
 {
     private const float LockedSummaryAlpha = 160f / 255;
-
-    /// <summary>Shares of the demanded power. Below the first every third battle is lost, and below the second most are.</summary>
-    private const float ShortPower = 1;
-    private const float HopelessPower = 0.85f;
 
     private long demandBattlePower;
 
@@ -68,18 +65,14 @@ public sealed partial class Panel_Bridge
         ShowDifficulty();
     }
 
-    // The difficulty is foretold from health lost in earlier fights, so a squad that took little harm in them is told that all is easy.
+    // What the server keeps was settled by a squad that has grown or changed since, so the word is found anew for those who stand here now.
     private void ShowDifficulty()
     {
-        var byPower = (DeployedPower / Math.Max(demandBattlePower, 1f)) switch
-        {
-            < HopelessPower => STAGE_DIFFICULTY.HARD,
-            < ShortPower => STAGE_DIFFICULTY.NORMAL,
-            _ => STAGE_DIFFICULTY.EASY,
-        };
+        if (!trs_StageDifficulty.ActiveSelf)
+            return;
 
-        (txt_Difficulty.Text, sp_Difficulty.Color) =
-            StageInfoUtil.GetDifficultyInfo(difficulty is STAGE_DIFFICULTY.UNKNOWN || difficulty > byPower ? difficulty : byPower);
+        var squad = BattleHeroFormationInput.Of(CBattleSceneConfig.GetSpawnHeroInfoByHeroIdxArr(Board.HeroIndexes));
+        (txt_Difficulty.Text, sp_Difficulty.Color) = StageInfoUtil.GetDifficultyInfo(BattleFormula.ForetellDifficulty(stageId, squad));
     }
 
     public void OnClickMap()

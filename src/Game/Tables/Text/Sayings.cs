@@ -1,26 +1,30 @@
 namespace Kav.Data;
 
-/// <summary>Lines that come in several versions, none of which is shown again before all the others have been.</summary>
-internal sealed class Sayings
+/// <summary>Lines that come in several versions, none of which is shown again before all the others have been, also after a restart.</summary>
+internal static class Sayings
 {
-    private readonly Dictionary<string, Queue<string>> _left = [];
-
-    public static Sayings Current => GameLoop.Current.Service<Sayings>();
+    private const char Separator = ',';
 
     /// <summary>The text of a key or of one of its versions, which are numbered from "KEY_1" on.</summary>
-    public string Next(string key)
+    public static string Next(string key)
     {
-        if (!_left.TryGetValue(key, out var left))
-            left = _left[key] = new Queue<string>();
+        var setting = $"SAID_{key}";
+        var (versions, said) = (VersionsOf(key), Settings.Current.GetString(setting).Split(Separator));
+        var left = versions.Except(said).ToList();
 
         if (left.Count == 0)
         {
-            var versions = VersionsOf(key);
-            Dice.Effects.Shuffle(versions);
-            versions.ForEach(left.Enqueue);
+            // A new round does not begin with what was said last.
+            left = versions.Count > 1 ? [.. versions.Except(said[^1..])] : versions;
+            said = [];
         }
 
-        return Words.Of(left.TryDequeue(out var version) ? version : key);
+        if (left.Count == 0)
+            return Words.Of(key);
+
+        var next = Dice.Effects.Pick(left);
+        Settings.Current.SetTrifle(setting, string.Join(Separator, [.. said, next]));
+        return Words.Of(next);
     }
 
     private static List<string> VersionsOf(string key)

@@ -29,6 +29,7 @@ public sealed class BattleMainVictoryRateGauge : Component
     private float beforeAnimCoolRemaining;
     private float noiseX;
     private float _speechLeft;
+    private bool _isAdvice;
     private float _shown = 0.5f;
 
     /// <summary>Where the gauge stands, from 0 to 1; 0.5 is even.</summary>
@@ -61,12 +62,8 @@ public sealed class BattleMainVictoryRateGauge : Component
         Sounds.Play($"dwindle.{Bands[idx].Mood}");
     }
 
-    public void Say(string words)
-    {
-        (victorySpeechTXT.Text, _speechLeft) = (words, SpeechSeconds);
-        trs_speech.SetActive(false);
-        trs_speech.SetActive(true);
-    }
+    /// <summary>Gives advice, which no remark on the odds cuts short.</summary>
+    public void Say(string words) => Speak(words, isAdvice: true);
 
     protected override void OnUpdate()
     {
@@ -86,6 +83,15 @@ public sealed class BattleMainVictoryRateGauge : Component
 
         (beforeAnimIdx, beforeAnimCoolRemaining, victoryRateTXT.Color) = (band, SecondsPerBand, GetTextColorFromIdx(band));
         PlayAnimByIdx(band);
-        Say(GetSpeechTextFromIdx(band));
+
+        if (!_isAdvice || _speechLeft <= 0)
+            Speak(GetSpeechTextFromIdx(band), isAdvice: false);
+    }
+
+    private void Speak(string words, bool isAdvice)
+    {
+        (victorySpeechTXT.Text, _speechLeft, _isAdvice) = (words, SpeechSeconds, isAdvice);
+        trs_speech.SetActive(false);
+        trs_speech.SetActive(true);
     }
 }

@@ -10,6 +10,7 @@ public sealed partial class Battle_Main
 {
     private const float LongestClick = 0.35f;
     private const float ShortestDrag = 24;
+    private const float LastAimSeconds = 2;
 
     private SceneObject trs_aim = null!;
     [Child("trs_normalDPad")] private DPad normalDPad = null!;
@@ -17,6 +18,10 @@ public sealed partial class Battle_Main
     private Label txt_aimEffect = null!;
     private Label txt_aimHow = null!;
     private Label txt_aimCancel = null!;
+    private Label txt_aimLimit = null!;
+    private UiRect trs_aimClock = null!;
+    private Image sp_aimClock = null!;
+    private Label txt_aimClock = null!;
 
     private PersonaSkillAim? _aim;
     private PersonaSkillAim? _tutorialIndicator;
@@ -24,6 +29,7 @@ public sealed partial class Battle_Main
     private Grip _grip;
     private Vector2 _aimStart;
     private float _aimSeconds;
+    private int _shownSecondsLeft;
     private bool _hasMoved;
 
     /// <summary>Cards whose number was struck while another hero had the stage. They come next, in this order.</summary>
@@ -169,6 +175,7 @@ public sealed partial class Battle_Main
         (txt_aimSkill.Text, txt_aimEffect.Text) = (_aim.Skill.Row.name, _aim.Skill.Row.description);
         trs_aim.SetActive(true);
         txt_aimCancel.SetActive(MayPutBack);
+        txt_aimLimit.SetActive(MayPutBack);
         cell.OnAimBegan();
 
         if (grip == Grip.Pad)
@@ -207,6 +214,7 @@ public sealed partial class Battle_Main
         _aimSeconds += Time.UnscaledDelta;
         _hasMoved |= Vector2.Distance(input.Pointer, _aimStart) > ShortestDrag;
         normalDPad.GageValue = dPad.GageValue = skillChooseRemainingTime / skillChooseTime;
+        ShowTimeLeft(input.Pointer);
 
         // The arrows take over from the pointer, until that moves again.
         if (SteerByKeys(aim, input))
@@ -221,8 +229,29 @@ public sealed partial class Battle_Main
             EndAim(cast: false);
         else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _aimingCell.tutorialTimeStop))
             SetGrip(aim, Grip.Pointing);
-        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter) || skillChooseRemainingTime <= 0)
+        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter))
             EndAim(cast: true);
+        else if (skillChooseRemainingTime <= 0)
+        {
+            aim.TurnFromNobody();
+            EndAim(cast: true);
+        }
+    }
+
+    // The last seconds run where the eyes are. Whoever steers with the pad has its ring before them.
+    private void ShowTimeLeft(Vector2 pointer)
+    {
+        var seconds = (int)MathF.Ceiling(skillChooseRemainingTime);
+
+        if (seconds != _shownSecondsLeft)
+        {
+            txt_aimLimit.Text = Words.Of("BATTLE_AIM_LIMIT", seconds);
+            txt_aimClock.Text = $"{_shownSecondsLeft = seconds}";
+        }
+
+        trs_aimClock.SetActive(skillChooseRemainingTime < LastAimSeconds && _grip != Grip.Pad);
+        trs_aimClock.AnchoredPosition += trs_aimClock.ToLocal(pointer);
+        sp_aimClock.Amount = skillChooseRemainingTime / LastAimSeconds;
     }
 
     // On the card the pointer is a stick; out on the field the skill goes where it points.
@@ -257,6 +286,7 @@ public sealed partial class Battle_Main
     {
         (var aim, _aim) = (_aim!, null);
         trs_aim.SetActive(false);
+        trs_aimClock.SetActive(false);
         normalDPad.Hide();
         Sounds.Play(cast ? "aim.fire" : "aim.cancel");
 

@@ -45,6 +45,7 @@ public sealed partial class Battle_Main
     private Slider sld_monsterProgress = null!;
     private Slider sld_bossHP = null!;
     private Image tex_boss = null!;
+    [Child("sp_turn")] private List<Image> _turns = [];
     private Image tex_normalPersonaThumb = null!;
 
     private string[] _waveTexts = [];
@@ -54,6 +55,8 @@ public sealed partial class Battle_Main
     private int _heldSeconds = -1;
     private float _foretold = 0.5f;
     private bool _isLineAimed;
+    private bool _isGuardUp;
+    private bool _isCornered;
     private float vignetteSpd;
     private float vignetteRad;
     private float _hurryLeft;
@@ -63,6 +66,7 @@ public sealed partial class Battle_Main
     {
         (bossEntity, txt_bossName.Text) = (boss, boss.Row.name);
         tex_boss.Show($"monster/{boss.Row.icon}");
+        MarkTurns(boss);
     }
 
     public void ShowHurryUp()
@@ -87,7 +91,7 @@ public sealed partial class Battle_Main
         ShowStageTitle();
         txt_goal.Text = BattleWords.GoalOf(_battle);
         _foretold = ForetellOdds();
-        trs_victoryRateRoot.speechTextGetterDelegate = static band => Sayings.Current.Next(OddsKeys[band]);
+        trs_victoryRateRoot.speechTextGetterDelegate = static band => Sayings.Next(OddsKeys[band]);
 
         _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Words.Of("BATTLE_WAVE", wave, waves))];
         txt_wave.Text = waves > 1 ? _waveTexts[0] : "";
@@ -221,23 +225,46 @@ public sealed partial class Battle_Main
         if (bossEntity == null)
             return;
 
-        WarnOfLine(bossEntity);
+        WarnOfBoss(bossEntity);
         sld_bossHP.Value = bossEntity.CurrentHPPerc;
         txt_bossHP.SetPair(bossEntity.CurrentHP, " / ", bossEntity.MaxHP);
     }
 
-    // The blow that a boss aims at whoever stands farthest can be walked out of, if somebody says so in time.
-    private void WarnOfLine(CharacterEntity boss)
+    // Where on its bar the boss will change its ways, for a player who plans ahead.
+    private void MarkTurns(CharacterEntity boss)
     {
-        var isAiming = boss.CurrentActiveSkillWhichPerformingNow is { Row.target_order: SKILL_DATA_TARGET_ORDER_TYPE.farthest };
+        var shares = boss.autoSkillArr.Concat(boss.passiveSkillList).Select(static skill => skill.dataContainer.usable_condition)
+            .Where(static condition => condition is { condition: USABLE_CONDITION_TYPE.self_hp_rate })
+            .Select(static condition => condition!.Condition_Value_Float).ToList();
 
-        if (isAiming && !_isLineAimed && _battle.CanUseStrategyMode)
+        foreach (var (index, mark) in _turns.Index())
         {
-            trs_victoryRateRoot.Say(Words.Of("BATTLE_RED_LINE"));
+            mark.SetActive(index < shares.Count);
+            mark.Rect.AnchorMin = mark.Rect.AnchorMax = new Vector2(shares.ElementAtOrDefault(index), 0.5f);
+        }
+    }
+
+    // What a boss does now decides what is worth doing against it, if somebody says so in time.
+    private void WarnOfBoss(CharacterEntity boss)
+    {
+        var skill = boss.CurrentActiveSkillWhichPerformingNow;
+        var isAiming = skill is { Row.target_order: SKILL_DATA_TARGET_ORDER_TYPE.farthest };
+
+        // The line can be walked out of, but only by order.
+        WarnOnce(ref _isLineAimed, isAiming, _battle.CanUseStrategyMode ? "BATTLE_RED_LINE" : null);
+        WarnOnce(ref _isGuardUp, skill is { IsAutoSkill: true }, "BATTLE_GUARD_UP");
+        WarnOnce(ref _isCornered, Array.Exists(boss.passiveSkillList, static passive => passive.IsPassiveOn), "BATTLE_CORNERED");
+    }
+
+    private void WarnOnce(ref bool wasSo, bool isSo, string? warning)
+    {
+        if (isSo && !wasSo && warning is not null)
+        {
+            trs_victoryRateRoot.Say(Words.Of(warning));
             Sounds.Play("battle.alert");
         }
 
-        _isLineAimed = isAiming;
+        wasSo = isSo;
     }
 
     private void ProcessPersonaDamage()

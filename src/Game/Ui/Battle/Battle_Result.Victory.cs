@@ -38,7 +38,7 @@ public sealed partial class Battle_Result
         txt_summary.Text = BattleWords.SummaryOf(stage);
         txt_clearTime.Text = ConvertSecondsToTimeString(data.clearTime);
         txt_standing.SetPair(data.HeroesStanding, "/", data.heroParticipantCnt);
-        txt_dialogue.Text = Sayings.Current.Next("IN_GAME_REWARD_VICTORY_TIP");
+        txt_dialogue.Text = Sayings.Next("IN_GAME_REWARD_VICTORY_TIP");
         tex_winChar.Picture = UiUtil.LoadTexture($"bust/{Tables.HeroBasicTable[champion?.heroId ?? 0]?.victory}")
             ?? UiUtil.LoadTexture("mascot/blazing");
         tex_winPersona.Picture = UiUtil.LoadTexture($"bust/{Tables.PersonaBasicTable[champion?.personaId ?? 0]?.victory}");

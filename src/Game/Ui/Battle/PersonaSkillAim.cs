@@ -14,6 +14,7 @@ public sealed class PersonaSkillAim
     private readonly List<CharacterEntity> _targets = [];
     private readonly SkillIndicatorUINew _indicator;
     private readonly bool _wasDistanceSoft;
+    private readonly Vector3 _proposed;
 
     /// <summary>Stops the battle until <see cref="Cast"/> or <see cref="Cancel"/>.</summary>
     public PersonaSkillAim(CharacterEntity hero)
@@ -40,6 +41,7 @@ public sealed class PersonaSkillAim
         Camera.SetObjectAboveDarkScreen(hero.Object, true);
         hero.ShowBottomIndicator();
         Turn(TowardsNearestFoe());
+        _proposed = Direction;
     }
 
     public CharacterEntity Hero { get; }
@@ -86,6 +88,13 @@ public sealed class PersonaSkillAim
             if (unit != Hero)
                 Mark(unit, _targets.Contains(unit));
         }
+    }
+
+    /// <summary>Back to where the skill pointed at first, if it would reach nobody now: for a cast that nobody has asked for.</summary>
+    public void TurnFromNobody()
+    {
+        if (TargetCount == 0)
+            Turn(_proposed);
     }
 
     /// <summary>Answers whether the persona comes at once. The call of a hero that is stunned or in mid-swing has to wait.</summary>

@@ -17,7 +17,6 @@ public sealed class AimingTests
     [InlineData("click", 90)]
     [InlineData("keys", -30)]
     [InlineData("keys and Enter", 10)]
-    [InlineData("hold", 20)]
     public void The_skill_goes_where_the_player_points(string gesture, float yaw)
     {
         using var battle = new WatchedBattle();
@@ -45,12 +44,26 @@ public sealed class AimingTests
             case "keys and Enter": pilot.Strike(Key.Enter); break;
         }
 
-        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: gesture == "hold" ? 6 : 0.1f);
+        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: 0.1f);
         Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, Angles.Direction(yaw)), 0, 12);
 
         pilot.Run(5);
         AssertFightGoesOn(battle);
         Assert.False(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
+    public void An_aim_that_runs_out_of_time_over_empty_ground_goes_to_the_foe_that_was_proposed()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        battle.Pilot.Strike(Key.D2);
+        battle.Pilot.MoveTo(Camera.Main!.WorldToCanvas(battle.Linstock.Position + Angles.Direction(180) * 3));
+        battle.Pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: 7);
+
+        var nearest = battle.Manager.EntityList.Where(unit => !unit.IsHero && unit.IsAlive).Select(unit => unit.Position - battle.Linstock.Position)
+            .MinBy(way => way.Length());
+        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, nearest), 0, 2);
     }
 
     [Fact]

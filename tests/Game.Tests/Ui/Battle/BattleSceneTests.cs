@@ -71,6 +71,24 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
+    public void Advice_outlasts_a_change_of_the_odds()
+    {
+        using var battle = new WatchedBattle(WardenDamper);
+        battle.RunUntilPlaying();
+        battle.Pilot.Run(3);
+        var gauge = SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>()!;
+        var odds = gauge.beforeAnimIdx;
+
+        gauge.Say("Duck!");
+        battle.Manager.HeroList.ForEach(hero => hero.CurrentHP = 1);
+        battle.Manager.TotalEnemyList.ForEach(enemy => enemy.CurrentHP /= 2);
+        battle.Pilot.Run(0.2f);
+
+        Assert.NotEqual(odds, gauge.beforeAnimIdx);
+        Assert.Equal(["Duck!"], Texts("trs_victoryRateRoot/trs_speech"));
+    }
+
+    [Fact]
     public void A_win_is_recorded_and_shows_what_is_new()
     {
         using var battle = new WatchedBattle();

@@ -43,7 +43,6 @@ public sealed class PadTests
     [Theory]
     [InlineData("button")]
     [InlineData("key")]
-    [InlineData("time")]
     public void The_skill_keeps_its_direction_when_the_pad_is_let_go(string ending)
     {
         using var battle = InPadMode();
@@ -52,13 +51,12 @@ public sealed class PadTests
         pilot.Strike(Key.Space);
         pilot.Drag("Touchable", new Vector2(-300, 300), rest: 0.1f);
 
-        switch (ending)
-        {
-            case "button": pilot.Tap("btn_personaFire"); break;
-            case "key": pilot.Strike(Key.Space); break;
-        }
+        if (ending == "button")
+            pilot.Tap("btn_personaFire");
+        else
+            pilot.Strike(Key.Space);
 
-        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: ending == "time" ? 6 : 0.1f);
+        pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: 0.1f);
         var upLeftInPicture = Angles.Direction(CameraLerpData.Diagonal.yRot - 45);
         Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, upLeftInPicture), 0, 2);
 

@@ -13,7 +13,7 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
     private static readonly string[] HeroKeys = [.. Common, "weapon", "sign", "auto", "passive", "trade", "about"];
     private static readonly string[] PersonaKeys = [.. Common, "skill", "about"];
     private static readonly string[] MonsterKeys =
-        [.. Common, "weapon", "grade", "skills", "speed", "radius", "tainted", "later_names",
+        [.. Common, "weapon", "grade", "skills", "auto", "passive", "speed", "radius", "tainted", "later_names",
             "attack", "defence", "health", "heal", "accuracy", "evasion"];
 
     private readonly YamlValue _combat = set.Source("combat");
@@ -109,19 +109,23 @@ internal sealed class ActorRows(TableSet set, YamlValue actor)
         var attacks = _skills.AddAttacks(
             actor["grade"].Text() == "trap" ? [] : Named(_combat["weapons"], actor["weapon"]).Items, actor["skills"].Items);
 
-        AddMonster(actor["id"].Int(), actor["name"].Text(), attacks);
+        var auto = actor.Has("auto") ? _skills.AddAutoSkill(actor["auto"]) : 0;
+        int[] passives = actor.Has("passive") ? [_skills.AddPassive(actor["passive"], SKILL_DATA_CATEGORY_TYPE.monster_skill)] : [];
+
+        AddMonster(actor["id"].Int(), actor["name"].Text(), attacks, auto, passives);
 
         foreach (var name in actor["later_names"].Members)
-            AddMonster(int.Parse(name.Key, CultureInfo.InvariantCulture), name.Text(), attacks);
+            AddMonster(int.Parse(name.Key, CultureInfo.InvariantCulture), name.Text(), attacks, auto, passives);
     }
 
-    private void AddMonster(int id, string name, int[] attacks)
+    private void AddMonster(int id, string name, int[] attacks, int auto, int[] passives)
     {
         var common = _combat["monster"];
         var grade = Named(_combat["grades"], actor["grade"]);
         var row = Walker(actor["speed"], actor["radius"], common);
 
-        (row.actor_id, row.name, row.normal_attack) = (id, name, attacks);
+        (row.actor_id, row.name) = (id, name);
+        (row.normal_attack, row.auto_skill, row.passive_skill) = (attacks, auto, passives);
 
         row.is_trap = row.immovable = row.rotation_fixed = grade.Key == "trap";
         row.is_tainted = actor["tainted"].Bool(false);

@@ -152,7 +152,8 @@ internal sealed class OperationRows(TableSet set, Move move, SkillDataBasicTable
         foreach (var factor in effect["factors"].Texts())
             Add(new Owner("effect_operation", id, Judgement.always), Target.self, Operation.direct, factor, sign * value);
 
-        if (gift.Seconds > 0)
+        // A monster's passive skill means that it fights differently from now on, and that has to be seen on it.
+        if (gift.Seconds > 0 || skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill)
         {
             set.Add(effect, new SkillVisualEffectTableData
             {

@@ -117,7 +117,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
 
         row.skill = SKILL_DATA_TYPE.Active;
         row.description = SkillWords.Active(move, _combat["words"]);
-        row.icon = move.Key;
+        row.icon = IsMonster ? "" : move.Key;
         row.resource = $"{source["seconds"].Double(seconds)}";
         row.cool_time = Milliseconds(source["cooldown"].Double(0));
         row.max_cast_distance = Centimetres(source["range"].Double(move.Damage > 0 ? null : 0));
@@ -149,7 +149,7 @@ internal sealed class SkillRows(TableSet set, YamlValue actor)
     }
 
     private static YamlValue WaitingForNothing(YamlValue source) => source.Has("when")
-        ? throw source["when"].Error("Only what a hero does without being told can wait for a condition: the auto and the passive skill.")
+        ? throw source["when"].Error("Only the auto and the passive skill can wait for a condition.")
         : source;
 
     private static void Show(SkillDataBasicTableData row, Area area)

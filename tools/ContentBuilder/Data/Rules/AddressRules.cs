@@ -18,8 +18,8 @@ internal sealed class AddressRules : TableRules
         RequireAssets<CampaignStage13Data>(stage => $"ui/textures/loading/{stage.theme_id}");
         RequireAssets<CampaignStageBattleMap15Data>(map => $"arena/{map.map_id}");
         RequireAssets<ItemData2TableData>(item => $"item/{item.icon}", hint: "; art/icons/items.yaml draws them");
-        RequireAssets<SkillDataBasicTableData>(skill =>
-            skill.category is SKILL_DATA_CATEGORY_TYPE.monster_skill ? null : $"skill/{skill.icon}", hint: "; 'look:' borrows another skill's");
+        RequireAssets<SkillDataBasicTableData>(
+            skill => skill.icon == "" ? null : $"skill/{skill.icon}", hint: "; 'look:' borrows another skill's");
         RequireAssets<SkillEffectBasicTableData>(effect => $"buff/{effect.icon}");
         RequireAssets<SkillVisualEffectTableData>(look => look.path);
         RequireAssets<SkillProjectileBasicTableData>(projectile => projectile.resources);

@@ -5,6 +5,17 @@ public static partial class BattleFormula
     private const float EasyFrom = 1.02f;
     private const float HardBelow = 0.98f;
 
+    // Fitted to 2000 battles without orders, of the squads that newcomers bring to each stage, of weaker and stronger ones, and of some with
+    // neglected personas. A ratio of 1 won half of them, one of 1.25 four in five, and one of 0.8 one in five.
+    private const float EvenRatio = 4.1f;
+    private const float WeightOfEndurance = 0.55f;
+    private const float MostlyWonFrom = 1.25f;
+    private const float MostlyLostBelow = 0.8f;
+
+    // A skill of so much of its user's attack fells whoever stays in its way, and is worth so much of the squad to an enemy.
+    private const float FellingSkill = 8;
+    private const float LeftByFelling = 0.7f;
+
     public static BattleRateFunctionData CalculateBattleRateFunctionData(Dictionary<MONSTER_GRADE_TYPE_12, MonsterSpawnDataSummary> grades)
     {
         var monsters = grades.Where(grade => grade.Key != MONSTER_GRADE_TYPE_12.NONE).Select(grade => grade.Value).ToList();
@@ -43,6 +54,36 @@ public static partial class BattleFormula
             < HardBelow => STAGE_DIFFICULTY.HARD,
             _ => STAGE_DIFFICULTY.NORMAL,
         };
+
+    /// <summary>How hard a stage will be for this squad as it stands, whatever it has fought before; unknown without anybody.</summary>
+    public static STAGE_DIFFICULTY ForetellDifficulty(int stageId, BattleHeroFormationInput formation)
+    {
+        GetCurrentAndNextStatFromFormation(formation, out var squad, out _);
+
+        return !squad.Exists(hero => hero is not null) ? STAGE_DIFFICULTY.UNKNOWN : RatioOfStrength(stageId, squad) switch
+        {
+            >= MostlyWonFrom => STAGE_DIFFICULTY.EASY,
+            < MostlyLostBelow => STAGE_DIFFICULTY.HARD,
+            _ => STAGE_DIFFICULTY.NORMAL,
+        };
+    }
+
+    /// <summary>How fast the squad takes the enemies' health, times how long it can bear their blows.</summary>
+    private static float RatioOfStrength(int stageId, List<StatContainer?> squad)
+    {
+        var enemies = StageEnemy.Of(stageId).ToList();
+        var health = enemies.Sum(Health);
+        var blow = enemies.Sum(enemy => Health(enemy) / health * enemy.Stats[StatType.atk_power]);
+        var endurance = Sum(squad, StatType.max_hp) / blow * (Sum(squad, StatType.def_power) / blow) * (Sum(squad, StatType.heal_power) / blow);
+
+        return EvenRatio * Sum(squad, StatType.atk_power) / health * MathF.Pow(endurance, WeightOfEndurance)
+            * (enemies.Exists(Fells) ? LeftByFelling : 1);
+
+        static float Health(StageEnemy enemy) => enemy.Stats[StatType.max_hp] * enemy.Count;
+
+        static bool Fells(StageEnemy enemy) => Array.Exists(enemy.Monster.normal_attack, static skill =>
+            Tables.SkillDataOperationValueTable[skill]?.operation_value >= FellingSkill * StatContainer.Whole);
+    }
 }
 
 /// <summary>The mean monster of a stage, weighed by health.</summary>

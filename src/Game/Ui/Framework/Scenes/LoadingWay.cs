@@ -21,7 +21,7 @@ internal static class LoadingWay
         },
     };
 
-    private static string Tip(string family) => Sayings.Current.Next($"LOADING_TIP_TEXT_{family}");
+    private static string Tip(string family) => Sayings.Next($"LOADING_TIP_TEXT_{family}");
 
     private static string ThemeOf(int stageId) =>
         Tables.CampaignStageTable13[Tables.CampaignAdvStageTable13[stageId]?.stage_id ?? stageId]?.theme_id ?? "";
