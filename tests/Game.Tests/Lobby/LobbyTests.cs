@@ -227,30 +227,30 @@ public sealed class LobbyTests
     }
 
     [Theory]
-    [InlineData(60, null, true)]
-    [InlineData(0, null, false)]
-    [InlineData(60, 1439, false)]
-    [InlineData(60, 1440, true)]
-    public void The_event_notice_is_silenced_for_a_day_by_whoever_asks_for_that(int secondsLeft, int? minutesSinceMark, bool shown)
+    [InlineData("\"Noted\"", 1439, false)]
+    [InlineData("\"Noted\"", 1440, true)]
+    [InlineData("tgl_DontShow \"Noted\"", 10, true)]
+    [InlineData("popup_messagebox/btn_Close", 10, true)]
+    public void The_event_notice_comes_once_a_start_and_gives_a_days_peace_to_whoever_notes_it(string taps, int minutesLater, bool comesAgain)
     {
         using var visit = new LobbyVisit();
-        var info = new CScanEventInfoPacket { event_id = 7, remain_time = secondsLeft };
+        var info = new CScanEventInfoPacket { event_id = 7, remain_time = 60 };
+        Assert.True(Panel_LobbyNew.ShouldShowEventPopup(info));
+        Assert.False(Panel_LobbyNew.ShouldShowEventPopup(new() { event_id = 7 }));
 
-        if (minutesSinceMark is { } minutes)
-        {
-            CScanEventOpenPopup.Open(info, () => { });
-            visit.Pilot.Tap("tgl_DontShow");
-            visit.Pilot.Tap("\"Noted\"");
-            visit.Pilot.Run(2);
-            Assert.False(UiManager.Instance.HasOpenPopups);
-            visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutes));
-            Assert.False(Panel_LobbyNew.ShouldShowEventPopup(info));
+        CScanEventOpenPopup.Open(info, () => { });
 
-            // As after a restart.
-            visit.Game.User.notedEventId = 0;
-        }
+        foreach (var tap in taps.Split(' '))
+            visit.Pilot.Tap(tap);
 
-        Assert.Equal(shown, Panel_LobbyNew.ShouldShowEventPopup(info));
+        visit.Pilot.Run(2);
+        Assert.False(UiManager.Instance.HasOpenPopups);
+        visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutesLater));
+        Assert.False(Panel_LobbyNew.ShouldShowEventPopup(info));
+
+        // As after a restart.
+        visit.Game.User.notedEventId = 0;
+        Assert.Equal(comesAgain, Panel_LobbyNew.ShouldShowEventPopup(info));
     }
 
     [Fact]

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Kav.Features.Lobby;
 
 /// <summary>
-/// Tells that the scanner's event is running, once after each start of the game. The player can have a day's peace from it altogether.
+/// Tells that the scanner's event is running, once after each start of the game. Its button gives the player a day's peace from it, unless
+/// they untick the box. After the corner button or the back key it comes again with the next start.
 /// </summary>
 public sealed class CScanEventOpenPopup : UiPiece
 {
@@ -15,9 +16,14 @@ public sealed class CScanEventOpenPopup : UiPiece
     private DateTime _endsAt;
     private int _shownSeconds;
 
-    public static void Open(CScanEventInfoPacket info, Action closed) => EventNotice.Show(
-        "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2",
-        new Data_CScanEventOpenPopup { remainTime = info.remain_time, eventId = info.event_id, action = closed });
+    public static void Open(CScanEventInfoPacket info, Action closed)
+    {
+        var notice = new Data_CScanEventOpenPopup { remainTime = info.remain_time, eventId = info.event_id, action = closed };
+
+        EventNotice.Show(
+            "SCAN_MINIGAME_POPUP1_TITLE", "piece_scaneventopen", "SCAN_MINIGAME_POPUP1_BUTT2", notice,
+            pressed: () => notice.isNoted = true);
+    }
 
     /// <summary>A mark that cannot be read silences nothing, nor does one from a clock that was ahead.</summary>
     public static bool IsSilenced(int eventId) =>
@@ -30,7 +36,7 @@ public sealed class CScanEventOpenPopup : UiPiece
         CUserInfo.Instance.notedEventId = _notice?.eventId ?? 0;
         (_endsAt, _shownSeconds) = (Time.UtcNow.AddSeconds(_notice?.remainTime ?? 0), -1);
         ShowTimeLeft();
-        tgl_DontShow.SetSilently(false);
+        tgl_DontShow.SetSilently(true);
     }
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
@@ -42,25 +48,16 @@ public sealed class CScanEventOpenPopup : UiPiece
 
         _notice = null;
 
-        if (tgl_DontShow.IsOn)
+        if (notice.isNoted && tgl_DontShow.IsOn)
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
 
-        GoOn(notice).Forget();
+        notice.action?.Invoke();
     }
 
     protected override void OnUpdate()
     {
         if (_notice is not null)
             ShowTimeLeft();
-    }
-
-    private static async Task GoOn(Data_CScanEventOpenPopup notice)
-    {
-        // A visit brings the shop's guide, which must not tell of a place that cannot be entered.
-        if (ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.SHOP))
-            await ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.SHOP);
-
-        notice.action?.Invoke();
     }
 
     private static string KeyOf(int eventId) => $"{PlayerSettings.SilencedEvent}{eventId}";
@@ -83,4 +80,7 @@ public sealed class Data_CScanEventOpenPopup : ISetData
     public int remainTime;
     public Action? action;
     public int eventId;
+
+    /// <summary>Whether the notice's own button has closed it.</summary>
+    public bool isNoted;
 }

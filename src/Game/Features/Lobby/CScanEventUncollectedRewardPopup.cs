@@ -69,13 +69,16 @@ internal static class EventNotice
 {
     private static readonly Vector2 Size = new(1000, 600);
 
-    public static void Show(string titleKey, string piece, string buttonKey, ISetData data) =>
+    public static void Show(string titleKey, string piece, string buttonKey, ISetData data, Action? pressed = null) =>
         UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
         {
             mb_Title = Words.Of(titleKey),
             windowSize = Size,
             str_PieceName = piece,
             pieceData = data,
-            mb_BtnInfos = [new ButtonInfo { name = Words.Of(buttonKey) }],
+            mb_BtnInfos = [new ButtonInfo(Words.Of(buttonKey), pressed)],
+
+            // Or else the corner button would press the only other one.
+            dismissed = () => { },
         });
 }
