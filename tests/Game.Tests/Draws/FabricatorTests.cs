@@ -168,6 +168,26 @@ public sealed class FabricatorTests
         visit.Pilot.WaitFor("downArrow", seconds: 1);
     }
 
+    [Theory]
+    [InlineData(1, "BTN_Persona1")]
+    [InlineData(0, "BTN_Persona10")]
+    public void After_a_draw_of_ten_the_machine_offers_a_single_one_if_no_more_can_be_paid(int singlesLeft, string chosen)
+    {
+        using var visit = new SpendingVisit();
+        var (ten, one) = (PriceOn("BTN_Persona10"), PriceOn("BTN_Persona1"));
+        OfflineSession.Cheat(server => server.User.special_pieces = ten + singlesLeft * one);
+        visit.Pull("BTN_Persona10");
+        visit.AwaitResults();
+        visit.Pilot.Tap("btn_Collect");
+        visit.Pilot.WaitFor("btn_Back");
+        visit.Pilot.Run(1);
+
+        Assert.True(Sight.Find(chosen)!.Get<Toggle>()!.IsOn);
+        Assert.Equal(singlesLeft > 0, Shows("downArrow"));
+
+        static long PriceOn(string toggle) => long.Parse(TextOf($"{toggle}/txt_Price"), NumberStyles.AllowThousands);
+    }
+
     [Fact]
     public void Only_a_full_pull_draws_and_then_the_back_key_waits_for_the_end()
     {

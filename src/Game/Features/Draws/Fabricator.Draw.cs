@@ -256,7 +256,20 @@ public sealed partial class Fabricator
         Ui.ShowMainHUD();
         fabricatorLeverController.Reset();
         (selectedIndex, _isLeftover) = (oldSelectedIndex, true);
+        FallBackToSingle();
         ShowOffers();
+    }
+
+    // What a draw of ten has left may still pay for a single one.
+    private void FallBackToSingle()
+    {
+        var single = selectedIndex - 1;
+
+        if (!selectedIndex.IsTen || _offers.CanDraw(selectedIndex) || !_offers.CanDraw(single))
+            return;
+
+        selectedIndex = single;
+        ToggleOf(single).SetSilently(true);
     }
 
     /// <summary>A button that draws again, whose price turns red when it cannot be paid.</summary>

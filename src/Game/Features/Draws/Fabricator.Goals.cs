@@ -57,7 +57,7 @@ public sealed partial class Fabricator
     private void TakeSuggestion(SelectedIndex draw)
     {
         if (IsIdle)
-            toggleBtns[Array.FindLastIndex(toggleActions, choice => choice.Draw == draw)].IsOn = true;
+            ToggleOf(draw).IsOn = true;
 
         MascotAnnouncer.Dismiss();
     }

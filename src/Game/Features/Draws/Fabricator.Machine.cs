@@ -140,6 +140,8 @@ public sealed partial class Fabricator
         btn_Pull.Action = fabricatorLeverController.PullDown;
     }
 
+    private Toggle ToggleOf(SelectedIndex draw) => toggleBtns[Array.FindLastIndex(toggleActions, choice => choice.Draw == draw)];
+
     private void ToggleButtonClicked(PreIdleIndex tab, SelectedIndex draw)
     {
         _isLeftover = false;
