@@ -103,6 +103,34 @@ public sealed class AdventureRunTests
         Assert.Equal(ContentType.None, player.User.LobbyDestContent);
     }
 
+    [Fact]
+    public void The_gold_button_names_a_waiting_adventure_and_leads_on_to_the_bridge_once_that_is_given_up()
+    {
+        using var player = InAdventure("1-7");
+        player.Finish();
+        player.Pilot.Tap("btn_SaveAndExit");
+        player.DismissUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Lobby);
+        OfflineSession.WinUpTo(Stage("4-9"));
+        OfflineSession.Cheat(server =>
+        {
+            foreach (var top in Tables.CampaignAdvStageTable13.Values.Where(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.FINISH))
+                server.EndBattle(new() { stage_id = top.adv_stage_id, result = CReportEndBattleProtocolParameter.Win });
+        });
+
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        player.AwaitScene(SceneType.Lobby);
+        player.DismissUntil(() => !UiManager.Instance.HasOpenPopups);
+        Assert.Equal(["Continue", "1-7"], Sight.TextsOf(Sight.Find("btn_Continue")!));
+
+        player.Pilot.Tap("btn_Continue");
+        player.Pilot.Tap("\"Give up\"");
+        player.Pilot.Run(1.5f);
+        player.Pilot.Tap("\"Give up\"");
+
+        player.Pilot.Reach("panel_bridge/btn_Battle");
+        Assert.Contains(Sight.TextsOf(Sight.Find("panel_bridge")!), text => text.Contains("4-9"));
+    }
+
     [Theory]
     [InlineData("btn_SaveandExit", SceneType.Lobby, true)]
     [InlineData("btn_endBattle", SceneType.Campaign, false)]

@@ -19,6 +19,12 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
 
     public Observable<bool> NotifyLoadedStatus => m_UpdateLoadedStatus;
 
+    /// <summary>The campaign's stage whose adventure waits for its player. Null if none does, or while the server's save is not here.</summary>
+    public CampaignStage13Data? WaitingStage =>
+        CUserInfo.Instance.HasBattlePlayData && GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap map)
+            ? Tables.CampaignStageTable13[map.mainStageId]
+            : null;
+
     public void AddSaveData<T>(string key, T record) => m_SaveDataSet[key] = GameJson.Serialize(record);
 
     public bool GetSaveData<T>(string key, out T? record) => TryRead(m_SaveDataSet, key, out record);

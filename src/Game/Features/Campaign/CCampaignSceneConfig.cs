@@ -14,17 +14,19 @@ public sealed class CCampaignSceneConfig
     public CampaignEntryPoint entryPoint;
     public int spaceId;
     public int stageId;
+
+    /// <summary>Opens the bridge of <see cref="stageId"/> over the map. While an adventure waits, the map asks about that first.</summary>
     public bool enterBridgeAtStartup;
 
     /// <summary>The planet to which the map offers to warp at once.</summary>
     public int? warpTo;
 
-    /// <summary>Leads to a stage's bridge; to the map while an adventure waits, since only there the player is asked about it.</summary>
+    /// <summary>Leads to a stage's bridge.</summary>
     /// <param name="stageId">For a node of an adventure, the bridge is that of its stage.</param>
     public static CCampaignSceneConfig ToBridge(int spaceId, int stageId) => new()
     {
         spaceId = spaceId,
         stageId = CampaignStages.MainStageId(stageId),
-        enterBridgeAtStartup = !CUserInfo.Instance.HasBattlePlayData,
+        enterBridgeAtStartup = true,
     };
 }

@@ -1,3 +1,4 @@
+using Kav.Battle.Adventure;
 using Kav.Features.Lobby;
 using static Kav.UserData.CONFIRMATION_TYPE;
 
@@ -10,15 +11,18 @@ internal sealed class CampaignDoor : ILobbyDoor
 
     public string Note => Words.Of("LOBBY_CAMPAIGN_STAGE", StageNumber);
 
-    public string Remark => Next is not { } next
+    public string Remark => Calling is not { } next
         ? Words.Of("LOBBY_SAY_ROAD_END")
         : Words.Of(IsBegun ? "LOBBY_SAY_ROAD_NEXT" : "LOBBY_SAY_ROAD_FIRST", next.title);
 
     /// <summary>The word on the lobby's gold button.</summary>
-    public static string Call => Words.Of(Next is null ? "LOBBY_REPLAY" : IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN");
+    public static string Call => Words.Of(Calling is null ? "LOBBY_REPLAY" : IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN");
 
-    /// <summary>The number of the stage to play next; when all are won, that of the last.</summary>
-    public static string StageNumber => (Next ?? Last).title3;
+    /// <summary>The number of the stage that calls; when all are won, that of the last.</summary>
+    public static string StageNumber => (Calling ?? Last).title3;
+
+    /// <summary>Where the player is expected: in an adventure that waits, or else at the stage to play next.</summary>
+    private static CampaignStage13Data? Calling => CAdventureSaveManager.Instance.WaitingStage ?? Next;
 
     private static CampaignStage13Data? Next => CCampaignUtils.SuggestStage(CUserInfo.Instance.CurrentSpaceId);
 
@@ -29,7 +33,7 @@ internal sealed class CampaignDoor : ILobbyDoor
     /// <param name="wish">The gold button asks for the bridge, and gets it once the whole road is won: that of the stage it names.</param>
     public Task Enter(Data_PanelLobbyNew? wish)
     {
-        if (Next is null && wish is { destContent: ContentType.Bridge } && !CUserInfo.Instance.HasBattlePlayData)
+        if (Next is null && wish is { destContent: ContentType.Bridge })
             return Panel_Warp.Travel(CCampaignSceneConfig.ToBridge(Last.space_id, Last.stage_id));
 
         var here = CUserInfo.Instance.CurrentSpaceId;

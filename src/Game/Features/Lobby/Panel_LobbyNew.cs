@@ -91,14 +91,17 @@ public sealed partial class Panel_LobbyNew : UiBase
         EntryTutorialManager.Instance.OnLobbyEntered(out _);
     }
 
-    // A visit behind one card may have opened another.
+    // A visit behind one card may have opened another, or given a waiting adventure up.
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         base.OnShow(duration, finished, data);
         scrollView.IsChosen = false;
 
-        if (menuItems.Count > 0)
-            SetContentCellLockState();
+        if (menuItems.Count == 0)
+            return;
+
+        SetContentCellLockState();
+        ShowRoad();
     }
 
     /// <summary>What has no card of its own counts as the campaign's.</summary>

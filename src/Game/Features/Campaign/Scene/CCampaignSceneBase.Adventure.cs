@@ -43,7 +43,13 @@ public sealed partial class CCampaignSceneBase
         CSceneModel.Current.SetNextScene(SceneType.Battle, squad);
     }
 
-    private bool AsksAboutAdventure() => Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget());
+    private bool AsksAboutAdventure() => Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget(), GoOnToBridge);
+
+    private void GoOnToBridge()
+    {
+        if (Config is { enterBridgeAtStartup: true } config)
+            OpenBridge(config.stageId).Forget();
+    }
 
     private async Task DropBrokenAdventure()
     {

@@ -30,7 +30,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
         hudObj?.SetActive(false);
         await SetCampaignMapAsync();
 
-        if (config.enterBridgeAtStartup)
+        if (OpensOnBridge(config))
             await OpenBridgeAtStartup(config.stageId);
         else if (User.HasBattlePlayData && !Adventures.IsLoaded)
             await Adventures.SendLoadProtocol().For(this);
@@ -41,7 +41,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
     public override void EnterScene(SceneType sceneType)
     {
-        if (Config is not { enterBridgeAtStartup: false } config)
+        if (Config is not { } config || OpensOnBridge(config))
             return;
 
         if (User.HasBattlePlayData && AdventureSaveCheck.IsBroken(Adventures))
@@ -62,6 +62,8 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
         base.OnDestroyed();
     }
+
+    private static bool OpensOnBridge(CCampaignSceneConfig config) => config.enterBridgeAtStartup && !User.HasBattlePlayData;
 
     private async Task ShowNews(int? warpTo)
     {
