@@ -107,12 +107,19 @@ public sealed class SceneManager
         return null;
     }
 
-    public List<T> FindAll<T>(bool includeInactive = false) where T : class
-    {
-        var found = new List<T>();
+    public List<T> FindAll<T>(bool includeInactive = false) where T : class => FindAll(new List<T>(), includeInactive);
 
-        foreach (var root in includeInactive ? _scenes.SelectMany(scene => scene.RootList) : ActiveRoots())
-            root.AllInChildren(found, includeInactive);
+    /// <summary>Adds to the caller's list and answers it.</summary>
+    public List<T> FindAll<T>(List<T> found, bool includeInactive = false) where T : class
+    {
+        foreach (var scene in _scenes)
+        {
+            foreach (var root in scene.RootList)
+            {
+                if (includeInactive || root.ActiveInHierarchy)
+                    root.AllInChildren(found, includeInactive);
+            }
+        }
 
         return found;
     }

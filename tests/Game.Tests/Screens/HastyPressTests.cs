@@ -81,6 +81,19 @@ public sealed class HastyPressTests
         Assert.True(Preferences.UserAgreement);
     }
 
+    [Fact]
+    public void Frames_after_a_press_make_no_garbage()
+    {
+        using var bench = new UiBench();
+        UiBench.Make("<btn_Ok style='gold' size='200'/>");
+
+        Assert.Equal(0, Garbage.Of(() =>
+        {
+            bench.Pilot.Strike(Key.Shift);
+            bench.Pilot.Run((float)Hand.Glance);
+        }));
+    }
+
     private static (long Minerals, long Pieces, long Stars, long Fuel) Purse(CUserInfo user) =>
         (user.Minerals.CurrentValue, user.SpecialPieces.CurrentValue, user.Stars.CurrentValue, user.Fuels.CurrentValue);
 

@@ -9,6 +9,10 @@ public sealed partial class UiManager
     private static readonly Key[] StoryKeys = [Key.Space, Key.Enter, Key.Escape];
 
     private readonly Hand _keys = new();
+
+    // Empty but for the search, which runs in every frame while hands are busy, and must make no garbage.
+    private readonly List<Button> _mainButtons = [];
+
     private Button? _heldByKey;
     private Key _mainKey;
     private bool _wasTyping;
@@ -19,9 +23,15 @@ public sealed partial class UiManager
     {
         get
         {
-            var buttons = SceneManager.Current.FindAll<Button>().FindAll(IsReachableMain);
+            var buttons = SceneManager.Current.FindAll(Instance._mainButtons);
 
-            return buttons.Find(button => button.Object.InParents<UiPopup>() is { IsRemark: true }) ?? (buttons is [var only] ? only : null);
+            buttons.RemoveAll(static button => !IsReachableMain(button));
+
+            var main = buttons.Find(static button => button.Object.InParents<UiPopup>() is { IsRemark: true })
+                ?? (buttons is [var only] ? only : null);
+
+            buttons.Clear();
+            return main;
         }
     }
 
