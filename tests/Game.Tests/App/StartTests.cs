@@ -88,6 +88,25 @@ public sealed class StartTests : IDisposable
         Assert.Null(Sight.Find("txt_desc"));
     }
 
+    [Theory]
+    [InlineData(Key.Space)]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Right)]
+    public void The_prologue_is_read_to_its_end_by_one_key(Key key)
+    {
+        _game.Start();
+        Pilot.WaitFor("btn_Skip");
+        var pages = Tables.CutInstallPrologueTable.Count;
+
+        for (var page = 1; page <= pages; page++)
+        {
+            Assert.NotNull(Sight.Find($"\"Page {page} of {pages}\""));
+            Pilot.Strike(key);
+        }
+
+        Assert.Null(Sight.Find("txt_desc"));
+    }
+
     [Fact]
     public void Nobody_is_logged_in_before_agreeing_to_the_terms()
     {

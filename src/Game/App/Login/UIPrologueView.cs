@@ -92,7 +92,8 @@ public sealed class UIPrologueView : UiComponent
 
         elapsedTime += Time.UnscaledDelta;
 
-        if ((HasNext && elapsedTime >= intervalTime) || input.WasPressed(Key.Space) || input.WasPressed(Key.Right))
+        if ((HasNext && elapsedTime >= intervalTime)
+            || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Right))
             TurnPage();
     }
 
