@@ -51,6 +51,39 @@ public sealed class DialogTests
     }
 
     [Theory]
+    [InlineData(Key.Escape, 0.1f, true, "no")]
+    [InlineData(Key.Escape, 0.1f, false, "no")]
+    [InlineData(Key.Enter, 0.7f, true, "yes")]
+    [InlineData(Key.Enter, 0.7f, false, "")]
+    [InlineData(Key.Enter, 0.1f, true, "")]
+    public void A_key_pressed_while_a_box_opens_counts_when_it_stands_but_Enter_only_if_it_is_meant(
+        Key key, float firstAt, bool isAskedFor, string expected)
+    {
+        using var bench = new UiBench();
+        var answer = "";
+        UiBench.Make("<trs at='fill'><btn_Ask size='200'/></trs>").FindByName<Button>("btn_Ask")!.Action = Ask;
+
+        if (isAskedFor)
+            bench.Pilot.Tap("btn_Ask");
+        else
+            Ask();
+
+        bench.Pilot.Run(firstAt);
+
+        for (var at = firstAt; at < 1; at += 0.3f)
+        {
+            bench.Pilot.Strike(key);
+            bench.Pilot.Run(0.3f);
+        }
+
+        bench.Settle();
+        Assert.Equal((expected, expected == ""), (answer, bench.Ui.HasOpenPopups));
+
+        void Ask() => bench.Ui.DisplayDialog(
+            new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answer = "yes"), new("No")) { dismissed = () => answer = "no" });
+    }
+
+    [Theory]
     [InlineData(0, "")]
     [InlineData(1, "kept")]
     [InlineData(2, "lost")]

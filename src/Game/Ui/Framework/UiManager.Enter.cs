@@ -70,6 +70,9 @@ public sealed partial class UiManager
         var key = input.WasPressed(Key.Enter) ? Key.Enter : Key.Space;
         var isLocked = InputLock.Current.IsLocked;
 
+        if (isLocked && input.WasPressed(Key.Enter) && !_wasTyping)
+            (FrontDialog as Popup_MessageBox)?.KeepEnter();
+
         if (input.WasPressed(key) && !_wasTyping && _keys.Press(isEarly: isLocked) && !isLocked && MainButtonFor(key) is { } button)
         {
             (_heldByKey, _mainKey) = (button, key);

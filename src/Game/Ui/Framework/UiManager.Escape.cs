@@ -37,7 +37,10 @@ public sealed partial class UiManager
     public void OnEscape()
     {
         if (EventSystemManager.IsLock)
+        {
+            (FrontDialog as Popup_MessageBox)?.KeepEscape();
             return;
+        }
 
         // A lesson has no way back, and its battle says why. Only a dialog can be closed, since keys can open one.
         if (FrontDialog is null && EntryTutorialManager.Instance is { IsDoingTutorial: true } or { IsScannerTutorial: true })

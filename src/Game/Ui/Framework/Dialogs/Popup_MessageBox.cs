@@ -29,6 +29,9 @@ public sealed class Popup_MessageBox : DialogPopup
     private bool isClickedConfirm;
     private Action? _afterHide;
     private Action? _cornerAction;
+    private Action? _keptKey;
+    private double _shownAt;
+    private bool _isAskedFor;
     private Lifetime? _opening;
     private (int Filling, Task Done)? _hiding;
 
@@ -88,6 +91,24 @@ public sealed class Popup_MessageBox : DialogPopup
 
     public void SetCloseOnlyMainButton() => (btn_Close.Action, btn_Close.Interactable, isEscapeKeyAvailable) = (null, false, false);
 
+    /// <summary>
+    /// The back key while the box opens: it closes as soon as it stands. News that the player has not asked for stays, since it has to be
+    /// read first.
+    /// </summary>
+    public void KeepEscape()
+    {
+        if (PopupEscapeKeyAvailable() && (_isAskedFor || !OnlyTells))
+            _keptKey = () => OnPopupEscapeAsync().Forget();
+    }
+
+    /// <summary>
+    /// The Enter key while the box opens. It may bind, so it counts only in a box that the player has asked for and has seen for a moment;
+    /// whoever has pressed it earlier is still busy with what was there before.
+    /// </summary>
+    public void KeepEnter() => _keptKey ??= _isAskedFor && Time.Unscaled - _shownAt >= Hand.Glance
+        ? static () => UiManager.MainButton?.OnClick(default)
+        : static () => { };
+
     public override async Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
     {
         if (popupInfo?.dismissed is null)
@@ -99,7 +120,8 @@ public sealed class Popup_MessageBox : DialogPopup
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         _opening?.Dispose();
-        (_opening, _hiding) = (new Lifetime(this), null);
+        (_opening, _hiding, _keptKey, _shownAt) = (new Lifetime(this), null, null, Time.Unscaled);
+        _isAskedFor = InputState.Current is var input && (input.AnyPressed || input.WasReleased());
         Appear(_opening, duration, finished, data).Forget();
     }
 
@@ -164,22 +186,25 @@ public sealed class Popup_MessageBox : DialogPopup
 
     private async Task Appear(Lifetime opening, float duration, Action<UiBase>? finished, ISetData? data)
     {
-        using var busy = EventSystemScope.Lock();
-
-        Object.SetAsLastSibling();
-        base.OnShow(duration, finished, data);
-        FitWindow(popupInfo!);
-
-        foreach (var animator in new[] { popupFrameAniController, davuzazAniController })
+        using (EventSystemScope.Lock())
         {
-            animator.ResetTrigger("Close");
-            animator.Play("appear", 0);
+            Object.SetAsLastSibling();
+            base.OnShow(duration, finished, data);
+            FitWindow(popupInfo!);
+
+            foreach (var animator in new[] { popupFrameAniController, davuzazAniController })
+            {
+                animator.ResetTrigger("Close");
+                animator.Play("appear", 0);
+            }
+
+            support.maskRatio = 0;
+            support.Unfold(1, UnfoldSeconds);
+            await opening.DelaySeconds(OpeningSeconds, Clock.Unscaled);
+            m_OnNotifyPopupOpen.OnNext(true);
         }
 
-        support.maskRatio = 0;
-        support.Unfold(1, UnfoldSeconds);
-        await opening.DelaySeconds(OpeningSeconds, Clock.Unscaled);
-        m_OnNotifyPopupOpen.OnNext(true);
+        _keptKey?.Invoke();
     }
 
     private async Task Disappear(float duration)
