@@ -1,4 +1,3 @@
-using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -82,18 +81,11 @@ public sealed partial class UiManager
     public void OnEscapeHUD()
     {
         if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
-        {
             mainHUD.GoBack();
-        }
-        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy && scanHUD.CanGoBack)
-        {
+        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
             scanHUD.OnActionBackHUD();
-        }
         else
-        {
-            CScanModel.Current?.EndAutoWithScan();
             return;
-        }
 
         // As the button does.
         Sounds.Play("ui.back");

@@ -1,6 +1,7 @@
 using Kav.App;
 using Kav.Battle.Units;
 using Kav.Features.Lobby;
+using Kav.Features.Scanner;
 using Kav.Features.Tutorial;
 
 namespace Kav.Ui.Hud;
@@ -25,9 +26,6 @@ public sealed partial class Panel_ScanHud : UiBase
     private Button btn_Settings = null!;
     private SceneObject trs_Home = null!;
     private Button btn_Home = null!;
-
-    /// <summary>Not during a scan.</summary>
-    public bool CanGoBack => btn_Back.IsUsable;
 
     private static CUserInfo User => CUserInfo.Instance;
 
@@ -74,8 +72,12 @@ public sealed partial class Panel_ScanHud : UiBase
 
     public void OnActionBackHUD()
     {
-        if (!CanGoBack)
+        // During a scan the back key can only ask for the last one.
+        if (!btn_Back.IsUsable)
+        {
+            CScanModel.Current?.EndAutoWithScan();
             return;
+        }
 
         UiManager.Instance.OnBackPanel();
         StepBack();
