@@ -9,7 +9,7 @@ public sealed partial class Panel_LobbyNew
     private const int SelectMilliseconds = 300;
 
     /// <summary>A card that the player has just chosen is what they mean, and so is the one that a lesson points to.</summary>
-    public override bool EnterPressesGold => !scrollView.IsChosen && tutorialMode == TutorialMode.None;
+    public override bool EnterPressesMain => !scrollView.IsChosen && tutorialMode == TutorialMode.None;
 
     private bool HasKeyboard => scrollView.SelectedIndex >= 0 && !InputLock.Current.IsLocked && !scrollView.Dragging.CurrentValue
         && UiEvents.Current.Focus == null && HitTest.Top(Vector2.Zero) is { } top && top.IsBelow(Object);
@@ -47,7 +47,7 @@ public sealed partial class Panel_LobbyNew
         {
             scrollView.Step(step);
         }
-        else if ((keys.WasPressed(Key.Space) || (keys.WasPressed(Key.Enter) && !EnterPressesGold)) && HasKeyboard)
+        else if ((keys.WasPressed(Key.Space) || (keys.WasPressed(Key.Enter) && !EnterPressesMain)) && HasKeyboard)
         {
             var half = SelectedCard.isDual ? GridItem_LobbyCell.LowerHalf : GridItem_LobbyCell.Whole;
             scrollView.CellAt(scrollView.SelectedIndex).Face(half).btn_Menu.Click();

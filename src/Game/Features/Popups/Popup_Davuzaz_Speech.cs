@@ -47,7 +47,7 @@ public sealed class Popup_Davuzaz_Speech : UiPopup
     private SceneObject sp_TailDown = null!;
     private bool _awaitsAnswer;
 
-    public override bool EnterPressesGold => _awaitsAnswer;
+    public override bool EnterPressesMain => _awaitsAnswer;
 
     public override bool IsRemark => true;
 

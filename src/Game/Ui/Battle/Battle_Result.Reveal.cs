@@ -25,7 +25,7 @@ public sealed partial class Battle_Result
     private bool _isRevealed;
 
     /// <summary>A first Enter only shows the rest: it may still have been meant for the battle, and would pass the rewards by.</summary>
-    public override bool EnterPressesGold => _isRevealed;
+    public override bool EnterPressesMain => _isRevealed;
 
     /// <summary>This victory is opening a part of the game, and the buttons wait until that has been told.</summary>
     public bool haveOpenContent

@@ -20,8 +20,8 @@ public class UiBase : MonoBase, IAsyncOperationHandleContainer
     /// <summary>From the start of a show to the start of a hide.</summary>
     public bool IsShown { get; private set; }
 
-    /// <summary>Whether the Enter key presses the screen's gold button. Not where it has a meaning of its own.</summary>
-    public virtual bool EnterPressesGold => true;
+    /// <summary>Whether the Enter key presses the screen's main button. Not where it has a meaning of its own.</summary>
+    public virtual bool EnterPressesMain => true;
 
     public virtual void SetData(ISetData data)
     {

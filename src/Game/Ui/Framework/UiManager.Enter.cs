@@ -88,5 +88,5 @@ public sealed partial class UiManager
 
     private static bool IsReachableMain(Button button) =>
         button is { Role: ControlRole.Main, IsUsable: true }
-        && button.Object.InParents<UiBase>() is not { EnterPressesGold: false } && Sight.OpenPoint(button.Object) is not null;
+        && button.Object.InParents<UiBase>() is not { EnterPressesMain: false } && Sight.OpenPoint(button.Object) is not null;
 }
