@@ -15,18 +15,18 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
 
     public bool IsLeadingNewcomer => EntryTutorialManager.Instance.IsDoingTutorial;
 
-    private static bool HasPlaceForCard => Panel_Login.Opened is null && CSceneModel.Current is { Switching.IsCompleted: true } scenes
-        && scenes.CurrentSceneType switch
+    /// <summary>
+    /// Whether a greeting may come now: the player stands at the lobby's doors or before the map, and not in a room behind them, nor on the
+    /// way into one, which keeps input locked.
+    /// </summary>
+    public static bool HasPlaceForGreeting => !EventSystemManager.IsLock && Panel_Login.Opened is null
+        && CSceneModel.Current is { Switching.IsCompleted: true } scenes && scenes.CurrentSceneType switch
         {
             SceneType.Lobby => Panel_LobbyNew.Instance is null or { Object.ActiveInHierarchy: true },
-            SceneType.Campaign => IsOnMap,
+            SceneType.Campaign => UiManager.Instance.GetPanel<Panel_CampaignMap>() is { IsShown: true, Object.ActiveInHierarchy: true },
             SceneType.Init => true,
             _ => false,
         };
-
-    // The bridge and the ways of an adventure come in its place, and keep input locked until they have.
-    private static bool IsOnMap => !EventSystemManager.IsLock
-        && UiManager.Instance.GetPanel<Panel_CampaignMap>() is { IsShown: true, Object.ActiveInHierarchy: true };
 
     public void ShowRefusal(string reason)
     {
@@ -65,7 +65,7 @@ public sealed class ScreenNotices : IServerNotices, IContentScreens
     // Whoever has gone on meanwhile, to a fight or back to the title, finds the card when they are at the lobby's doors again.
     public void OpenAttendance()
     {
-        if (HasPlaceForCard)
+        if (HasPlaceForGreeting)
             Open<Popup_AttendanceEvent>(new Data_PopupAttendanceEvent());
     }
 

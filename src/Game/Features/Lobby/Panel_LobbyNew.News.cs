@@ -1,3 +1,4 @@
+using Kav.App;
 using Kav.Features.Popups.Mail;
 using Kav.Ui.Hud;
 
@@ -10,10 +11,6 @@ public sealed partial class Panel_LobbyNew
 
     private bool _hasAskedForNews;
     private DateTime _dayOfNews;
-
-    /// <summary>Whether the cards are what the player sees, and not a room behind one of them, or the way into it.</summary>
-    private bool IsAtDoors =>
-        CSceneModel.Current.Switching.IsCompleted && Object.ActiveInHierarchy && !InputLock.Current.IsLocked;
 
     private static DateTime Today => Time.Source.GetLocalNow().Date;
 
@@ -31,7 +28,7 @@ public sealed partial class Panel_LobbyNew
         scrollView.UpdateData(menuItems);
 
         // A notice or the day's stamp would play unseen behind the loading screen, or lie over the room that the player has gone on to.
-        await this.Until(() => IsAtDoors);
+        await this.Until(() => ScreenNotices.HasPlaceForGreeting);
 
         if (UiManager.Instance.HasOpenPopups)
             return;
@@ -64,7 +61,7 @@ public sealed partial class Panel_LobbyNew
         await CheckUncollectedEventReward(news);
     }
 
-    private Wait UntilUndisturbed() => this.Until(() => IsAtDoors && !UiManager.Instance.HasOpenPopups);
+    private Wait UntilUndisturbed() => this.Until(() => ScreenNotices.HasPlaceForGreeting && !UiManager.Instance.HasOpenPopups);
 
     private async Task<bool> ShowGift()
     {
