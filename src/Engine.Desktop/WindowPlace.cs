@@ -12,6 +12,9 @@ public sealed class WindowPlace : IDisposable
     private const string Height = "WindowHeight";
     private const string IsMaximised = "WindowIsMaximised";
 
+    /// <summary>Pixels that a title bar may need. It lies above the window's place.</summary>
+    private const int TitleHeight = 40;
+
     private readonly Settings _settings = Settings.Current;
 
     public WindowPlace()
@@ -25,8 +28,10 @@ public sealed class WindowPlace : IDisposable
 
         if (!place.IsEmpty && place.Width <= monitor.Width && place.Height <= monitor.Height)
         {
-            corner = Vector2.Clamp(corner, monitor.Min, monitor.Max - place.Size);
-            Window.Move(new Area(corner, corner + place.Size));
+            var room = monitor with { Min = monitor.Min + new Vector2(0, TitleHeight) };
+            var size = Vector2.Min(place.Size, room.Size);
+            corner = Vector2.Clamp(corner, room.Min, room.Max - size);
+            Window.Move(new Area(corner, corner + size));
         }
 
         if (_settings.GetInt(IsMaximised) != 0)
