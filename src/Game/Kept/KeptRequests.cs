@@ -25,6 +25,9 @@ public sealed partial class KeptRequests : IKeeper
     /// <summary>Keeps a request that is yet to be sent. Not one with which nothing would be lost.</summary>
     public void Keep(IProtocolParameter request) => Enter(request);
 
+    /// <summary>Gives up all that the account has yet to report.</summary>
+    public void Drop() => OwnEntries.ForEach(Remove);
+
     /// <summary>Sends what waits, and completes when the player has read what has come of it.</summary>
     public async Task DeliverAfterLogin()
     {

@@ -7,6 +7,7 @@ using Game.Tests.Server;
 using Kav;
 using Kav.DevTools;
 using Kav.Features.Classic;
+using Kav.Kept;
 using TestServer;
 using static Game.Tests.Classic.ClassicVisit;
 
@@ -117,6 +118,32 @@ public sealed class ClassicStartTests
         game.ReachLobby();
 
         Assert.StartsWith("guest", CUserInfo.Instance.PrefAccountUserId);
+    }
+
+    [Fact]
+    public void What_was_won_in_the_old_game_is_not_booked_into_a_new_one()
+    {
+        using var game = new Installation();
+        using var server = new GameServer();
+
+        game.Start(
+            () =>
+            {
+                server.Connect();
+                CUserInfo.Instance.SetPrefAccount(PLATFORM_TYPE.GUEST, OnlineGame.UserId, server.AddAccount(OnlineGame.UserId));
+            },
+            ClassicStart.Run);
+        game.Pilot.Run(1);
+
+        var stage = Tables.CampaignStageTable13.Keys.Min();
+
+        KeptRequests.Current.Keep(
+            new CReportEndBattleProtocolParameter { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win });
+        game.Pilot.Tap("btn_Login");
+        game.ConfirmLoss();
+        game.ReachLobby();
+
+        Assert.False(CUserInfo.Instance.HasUserClearedStage(stage));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Kav.App;
 using Kav.Assets;
+using Kav.Kept;
 using Kav.MockServer;
 using Kav.Ui.Hud;
 
@@ -152,6 +153,11 @@ public sealed class CLoginPresenter : CComponentPresenter<ILoginView>
     private async Task<bool> LogIn(bool isNew)
     {
         var (network, request) = (CGameNetwork.Instance, AuthManager.Identify(new CLoginProtocolParameter { is_new = isNew }));
+
+        // What the old game has yet to report would be booked into the new one: the account stays the same.
+        if (isNew)
+            KeptRequests.Current.Drop();
+
         var reply = await network.SendForCode(request).For(this);
 
         if (reply.rsp_code == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED)
