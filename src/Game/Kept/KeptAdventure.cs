@@ -7,7 +7,7 @@ namespace Kav.Kept;
 /// A change to the adventure that the server holds for the player. Another computer may have gone on with it, or begun a new one, so a
 /// late change only follows on a state that this computer knows.
 /// </summary>
-internal abstract class KeptAdventure<TRequest, TResponse> : KeptKind<TRequest, TResponse>
+internal abstract class KeptAdventure<TRequest, TResponse> : KeptKind<TRequest, TResponse, CBattlePlayLoadProtocolResponse>
     where TRequest : IProtocolParameter<TResponse>
     where TResponse : IProtocolResponse, new()
 {
@@ -33,11 +33,11 @@ internal abstract class KeptAdventure<TRequest, TResponse> : KeptKind<TRequest, 
         return saves is null ? null : string.Join(' ', [Finished, .. saves, MarkOf(SaveAfter(request))]);
     }
 
-    protected override async Task<TResponse?> Recall(TRequest request, string? note)
-    {
-        if (await Network.Peek(new CBattlePlayLoadProtocolParameter()) is not { } now)
-            return NoAnswer;
+    protected override ProtocolParameterBase<CBattlePlayLoadProtocolResponse> Question(TRequest request) =>
+        new CBattlePlayLoadProtocolParameter();
 
+    protected override async Task<TResponse?> Recall(TRequest request, CBattlePlayLoadProtocolResponse now, string? note)
+    {
         if (now.save_data == SaveAfter(request))
             return Booked(request);
 

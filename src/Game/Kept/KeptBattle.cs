@@ -4,7 +4,8 @@ using Kav.Ui.Battle;
 namespace Kav.Kept;
 
 /// <summary>A won battle.</summary>
-internal sealed partial class KeptBattle : KeptKind<CReportEndBattleProtocolParameter, CReportEndBattleProtocolResponse>
+internal sealed partial class KeptBattle
+    : KeptKind<CReportEndBattleProtocolParameter, CReportEndBattleProtocolResponse, CGetUserInfoProtocolResponse>
 {
     protected override string? SubjectOf(CReportEndBattleProtocolParameter request) =>
         request.IsWin ? $"battle {request.stage_id} {request.clear_lv}" : null;
@@ -15,11 +16,12 @@ internal sealed partial class KeptBattle : KeptKind<CReportEndBattleProtocolPara
             ? null
             : TraceOf(request, RecordOf(request, User.UserClearedStages), User.CurrentStageId);
 
-    protected override async Task<CReportEndBattleProtocolResponse?> Recall(CReportEndBattleProtocolParameter request, string? note)
-    {
-        if (await Network.Peek(new CGetUserInfoProtocolParameter()) is not { } now)
-            return NoAnswer;
+    protected override ProtocolParameterBase<CGetUserInfoProtocolResponse> Question(CReportEndBattleProtocolParameter request) =>
+        new CGetUserInfoProtocolParameter();
 
+    protected override async Task<CReportEndBattleProtocolResponse?> Recall(
+        CReportEndBattleProtocolParameter request, CGetUserInfoProtocolResponse now, string? note)
+    {
         var record = RecordOf(request, now.cleared_stages?.Select(stage => stage.ToVO()) ?? User.UserClearedStages);
         var isBooked = note is null ? record?.ClearLv >= request.clear_lv : note != TraceOf(request, record, now.current_stage_id);
 

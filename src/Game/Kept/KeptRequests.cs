@@ -65,7 +65,7 @@ public sealed partial class KeptRequests : IKeeper
         async Task<AjaxResponseResult> Ask() => await Recall(entry) ?? await road.Exchange(command, request);
     }
 
-    /// <summary>The first one without an answer ends the round, and the others wait with it.</summary>
+    /// <summary>The first one that meets an outage ends the round, and the others wait with it.</summary>
     private async Task<LateNews> SendAll()
     {
         var news = new LateNews();
@@ -78,7 +78,7 @@ public sealed partial class KeptRequests : IKeeper
 
             var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.Everything);
 
-            if (!ResultCodes.IsDecision(reply.rsp_code))
+            if (ResultCodes.IsOutage(reply.rsp_code))
             {
                 news.IsCutShort = true;
                 break;

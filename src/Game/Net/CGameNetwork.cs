@@ -85,11 +85,11 @@ public sealed partial class CGameNetwork
         IProtocolParameter<TResponse> request, SenderTells ownWords = SenderTells.Refusals) where TResponse : IProtocolResponse =>
         (TResponse)await _byParameter[request.GetType()].Exchange(request, ownWords);
 
-    /// <summary>The server's answer, of which the player's state hears nothing. Null if none came, or a refusal.</summary>
-    public async Task<TResponse?> Peek<TResponse>(ProtocolParameterBase<TResponse> request) where TResponse : IProtocolResponse
+    /// <summary>The server's answer whatever its code, of which the player and their state hear nothing.</summary>
+    public async Task<TResponse> Peek<TResponse>(ProtocolParameterBase<TResponse> request) where TResponse : IProtocolResponse, new()
     {
         request.useridx = Useridx;
-        return (await TakeRoad(_byParameter[request.GetType()], request)).res is TResponse { has_error: false } reply ? reply : null;
+        return (await TakeRoad(_byParameter[request.GetType()], request)).res as TResponse ?? new() { rsp_code = ResultCodes.Unanswered };
     }
 
     internal async Task<AjaxResponseResult> TakeRoad(IProtocol command, IProtocolParameter parameter)

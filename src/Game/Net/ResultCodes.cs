@@ -24,7 +24,14 @@ public static class ResultCodes
     public const int FirstFatal = 721;
 
     /// <summary>Whether a real server has dealt with the request, be it by a refusal. Otherwise it may be sent again later.</summary>
-    public static bool IsDecision(int code) => code is not (Blocked or Maintenance or UpdateRequired or Unanswered or >= FirstFatal);
+    public static bool IsDecision(int code) => code < FirstFatal && !IsOutage(code);
+
+    /// <summary>Whether no request would have fared better now: nobody answers, or not this player.</summary>
+    public static bool IsOutage(int code) => code
+        is Blocked or Maintenance or UpdateRequired or Unanswered
+        or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED
+        or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN
+        or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.USER_BUSY_REQUEST;
 }
 
 /// <summary>What can go wrong with an account.</summary>

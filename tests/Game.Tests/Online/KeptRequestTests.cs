@@ -163,6 +163,34 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Theory]
+    [InlineData("103", 9999, false)]
+    [InlineData("102", 600, true)]
+    public void A_refusal_holds_nothing_back_and_a_refused_question_leaves_it_to_the_server(string step, int code, bool hasMedal)
+    {
+        var (scanner, stage) = (_game.Server.Records.userScannerRepository.Values.First(), Unwon[0]);
+
+        KeptRequests.Current.Keep(new CUpdateMinigameResultProtocolParameter { scan_id = scanner.scan_id, collection_id = 1, result_stat = 3 });
+        KeptRequests.Current.Keep(WinOf(stage));
+        _server.Script(step, $$"""{"err":{{code}}}""");
+        LogIn();
+
+        Assert.Equal(hasMedal, _game.Server.SelectUserScanner(scanner.scan_id)!.collection_stat[1] == 3);
+        Assert.True(_game.User.HasUserClearedStage(stage));
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
+    public void A_refusal_of_the_login_that_a_late_report_needed_is_none_of_the_report()
+    {
+        KeptRequests.Current.Keep(WinOf(Unwon[0]));
+        _server.Spoil("502", Restarted, times: 1);
+        _server.Script("login", """{"err":9999}""");
+        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+
+        Assert.Single(KeptRequests.Current.Waiting);
+    }
+
+    [Theory]
     [InlineData("leg 2", "leg 1", "leg 2")]
     [InlineData("leg 2", "", "")]
     [InlineData("leg 2", "leg 2 and 3", "leg 2 and 3")]

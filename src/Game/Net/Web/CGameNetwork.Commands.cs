@@ -151,10 +151,10 @@ public sealed partial class CGameNetwork
         {
             // A crowd at the door is an outage: the next try may get in.
             ResultCodes.Unanswered or (int)KAV_COMMON_EXCEPTION_ERROR_CODE.USER_BUSY_REQUEST => ResultCodes.Success,
-            ResultCodes.Success or ResultCodes.Blocked or ResultCodes.Maintenance or ResultCodes.UpdateRequired => code,
+            _ when code == ResultCodes.Success || ResultCodes.IsOutage(code) => code,
 
-            // Lower codes would say something about the command that needed the login.
-            _ => Math.Max(code, ResultCodes.FirstFatal),
+            // Any other code would say something about the command that needed the login.
+            _ => (int)KAV_COMMON_EXCEPTION_ERROR_CODE.WRONG_CREDENTIALS_PROVIDED,
         };
     }
 
