@@ -23,7 +23,11 @@ internal sealed partial class KeptBattle
         CReportEndBattleProtocolParameter request, CGetUserInfoProtocolResponse now, string? note)
     {
         var record = RecordOf(request, now.cleared_stages?.Select(stage => stage.ToVO()) ?? User.UserClearedStages);
-        var isBooked = note is null ? record?.ClearLv >= request.clear_lv : note != TraceOf(request, record, now.current_stage_id);
+
+        // An adventure's stars do not tell whether its last win is booked, and older versions have noted nothing else.
+        var isBooked = note is null
+            ? Tables.CampaignAdvStageTable13[request.stage_id] is null && record?.ClearLv >= request.clear_lv
+            : note != TraceOf(request, record, now.current_stage_id);
 
         return isBooked ? WhatHasCome(now, record) : null;
     }

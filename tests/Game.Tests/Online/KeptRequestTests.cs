@@ -104,6 +104,20 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void An_adventures_last_win_that_an_older_version_has_kept_is_sent_though_it_was_won_before()
+    {
+        var report = new CReportEndBattleProtocolParameter { stage_id = LastLeg, result = CReportEndBattleProtocolParameter.Win };
+        var old = new { Account = OnlineGame.UserId, Subject = $"battle {LastLeg} 0", Cmd = 502, Json = GameJson.Serialize(report) };
+
+        _game.Server.EndBattle(report);
+        _game.Server.Database.Commit();
+        File.WriteAllText(FilePath, $"[{GameJson.Serialize(old)}]");
+        LogIn();
+
+        Assert.Single(_server["502"]);
+    }
+
+    [Fact]
     public void A_file_that_another_program_holds_is_not_written_over()
     {
         var (first, second) = (Unwon[0], Unwon[1]);
