@@ -24,12 +24,25 @@ internal sealed partial class KeptBattle
     {
         var record = RecordOf(request, now.cleared_stages?.Select(stage => stage.ToVO()) ?? User.UserClearedStages);
 
+        var leg = Tables.CampaignAdvStageTable13[request.stage_id];
+
         // An adventure's stars do not tell whether its last win is booked, and older versions have noted nothing else.
         var isBooked = note is null
-            ? Tables.CampaignAdvStageTable13[request.stage_id] is null && record?.ClearLv >= request.clear_lv
+            ? leg is null && record?.ClearLv >= request.clear_lv
             : note != TraceOf(request, record, now.current_stage_id);
 
-        return isBooked ? WhatHasCome(now, record) : null;
+        if (isBooked)
+            return WhatHasCome(now, record);
+
+        var isFurther = now.current_stage_id != request.stage_id && Tables.CampaignAdvStageTable13[now.current_stage_id] is not null;
+
+        // A first leg that had been won before leaves no new trace. Begun anew, the adventure counts its kills only once.
+        if (leg is not { adv_type: CAMPAIGN_ADV_STAGE_TYPE_13.START } || isFurther)
+            return null;
+
+        var begun = await Network.Peek(new CReportStartBattleProtocolParameter { stage_id = request.stage_id });
+
+        return ResultCodes.IsOutage(begun.rsp_code) ? NoAnswer : null;
     }
 
     protected override string? Tell(CReportEndBattleProtocolParameter request, CReportEndBattleProtocolResponse reply)

@@ -118,6 +118,33 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void A_first_leg_that_is_won_again_after_giving_up_counts_its_kills_once()
+    {
+        var leg = Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START).adv_stage_id;
+
+        foreach (var mishap in (Mishap?[])[null, Silent])
+        {
+            _game.Send(new CReportStartBattleProtocolParameter { stage_id = leg });
+
+            if (mishap is { } wrong)
+                _server.Spoil("502", wrong);
+
+            _game.Send(new CReportEndBattleProtocolParameter
+            {
+                stage_id = leg,
+                result = CReportEndBattleProtocolParameter.Win,
+                killed_monsters = [new() { monster_id = 1, count = 3 }],
+            });
+        }
+
+        _server.Recover();
+        LogIn();
+
+        Assert.Equal(3, _game.Server.Records.userAdventure!.killed_monsters[1]);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
     public void A_file_that_another_program_holds_is_not_written_over()
     {
         var (first, second) = (Unwon[0], Unwon[1]);
