@@ -297,6 +297,21 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Equal(1, _game.User.GetScannerInfoById(scanner.scan_id)!.TicketCount.CurrentValue);
     }
 
+    [Fact]
+    public void Tickets_won_since_do_not_pay_for_a_waiting_medal()
+    {
+        var scanner = _game.Server.Records.userScannerRepository.Values.First();
+
+        KeptRequests.Current.Keep(new CUpdateMinigameResultProtocolParameter { scan_id = scanner.scan_id, collection_id = 1, result_stat = 3 });
+        scanner.ticket_count++;
+        _game.Server.ObtainExp(1);
+        _game.Server.Database.Commit();
+        _server.Spoil("103", Broken);
+        LogIn();
+
+        Assert.Empty(_server["105"]);
+    }
+
     private static CReportEndBattleProtocolParameter WinOf(int stage) =>
         new() { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win };
 
