@@ -34,6 +34,9 @@ public abstract class KeptKind<TRequest, TResponse, TState> : IKeptKind
     /// </summary>
     protected abstract Task<TResponse?> Recall(TRequest request, TState now, string? note);
 
+    /// <summary>Whether the server has said no.</summary>
+    protected virtual bool IsRefusal(TResponse reply) => reply.has_error;
+
     /// <summary>What it has brought, in the player's words. Null for nothing.</summary>
     protected abstract string? Tell(TRequest request, TResponse reply);
 
@@ -52,6 +55,8 @@ public abstract class KeptKind<TRequest, TResponse, TState> : IKeptKind
         return now.has_error ? null : await Recall((TRequest)request, now, note);
     }
 
+    bool IKeptKind.IsRefusal(IProtocolResponse reply) => IsRefusal((TResponse)reply);
+
     string? IKeptKind.Tell(IProtocolParameter request, IProtocolResponse reply) => Tell((TRequest)request, (TResponse)reply);
 }
 
@@ -65,6 +70,8 @@ internal interface IKeptKind
     string? Note(IProtocolParameter request, string? earlier);
 
     Task<IProtocolResponse?> Recall(IProtocolParameter request, string? note);
+
+    bool IsRefusal(IProtocolResponse reply);
 
     string? Tell(IProtocolParameter request, IProtocolResponse reply);
 }

@@ -28,8 +28,10 @@ internal sealed class KeptMedal
         return null;
     }
 
+    protected override bool IsRefusal(CUpdateMinigameResultProtocolResponse reply) => !reply.result;
+
     protected override string? Tell(CUpdateMinigameResultProtocolParameter request, CUpdateMinigameResultProtocolResponse reply) =>
-        reply.result ? Words.Of($"LATE_REPORT_MEDAL_{request.result_stat}") : null;
+        Words.Of($"LATE_REPORT_MEDAL_{request.result_stat}");
 
     /// <param name="tickets">How many were left when the round had been paid for.</param>
     /// <returns>These, and the player's experience, which grows with each spin: only spins win further tickets.</returns>

@@ -11,7 +11,7 @@ internal sealed class LateNews
 
     public void Add(IKeptKind kind, IProtocolParameter request, IProtocolResponse reply)
     {
-        if (reply.has_error)
+        if (kind.IsRefusal(reply))
             _refused.Add(CGameNetwork.Instance.Explain(request, reply));
         else if (kind.Tell(request, reply) is { } brought)
             _arrived.Add(brought);

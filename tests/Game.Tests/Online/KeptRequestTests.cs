@@ -190,16 +190,18 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Empty(KeptRequests.Current.Waiting);
     }
 
-    [Fact]
-    public void A_late_report_that_is_refused_is_told_with_its_reason_and_not_sent_again()
+    [Theory]
+    [InlineData("502", """{"err":600,"msg":"SERVER_NO_SUCH_STAGE"}""", "SERVER_NO_SUCH_STAGE")]
+    [InlineData("103", """{"res":{"result":false}}""", "SERVER_ERROR_103_0")]
+    public void A_late_report_that_is_refused_is_told_with_its_reason_and_not_sent_again(string step, string reply, string reason)
     {
-        _server.Spoil("502", Broken);
-        _game.Send(WinOf(Unwon[0]));
-        _server.Recover();
-        _server.Script("502", """{"err":600,"msg":"SERVER_NO_SUCH_STAGE"}""");
+        KeptRequests.Current.Keep(step == "502"
+            ? WinOf(Unwon[0])
+            : new CUpdateMinigameResultProtocolParameter { scan_id = _game.User.CurrentScannerIdx, result_stat = 3 });
+        _server.Script(step, reply);
         LogIn();
 
-        Assert.Single(_notices.Told);
+        Assert.EndsWith(Words.Of(reason), Assert.Single(_notices.Told));
         Assert.Empty(KeptRequests.Current.Waiting);
     }
 
