@@ -45,7 +45,11 @@ internal abstract class KeptAdventure<TRequest, TResponse> : KeptKind<TRequest, 
         var isDue = note?.Split(' ') is not [var finished, .. var saves]
             || (saves.Contains(MarkOf(now.save_data)) && (now.save_data.Length > 0 || finished == Finished));
 
-        return isDue ? null : new() { rsp_code = ResultCodes.Outdated };
+        if (isDue)
+            return null;
+
+        User.HasBattlePlayData = now.save_data.Length > 0;
+        return new() { rsp_code = ResultCodes.Outdated };
     }
 
     private static string MarkOf(string save) =>

@@ -37,8 +37,8 @@ public sealed partial class KeptRequests : IKeeper
         await news.Tell(alsoWhatWaits: true);
     }
 
-    /// <summary>Another try, on the way to the lobby. The first lobby after a login would only repeat that one's.</summary>
-    public async Task DeliverInLobby()
+    /// <summary>Another try, on the way to the lobby or the map. The first lobby after a login would only repeat that one's.</summary>
+    public async Task DeliverOnTheWay()
     {
         if (!_hasJustTried)
             (await SendAll()).Tell(alsoWhatWaits: false).Forget();

@@ -182,10 +182,10 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Equal([$"alert {Words.Of("LATE_REPORT_WAITING")}"], _notices.Told);
 
         _server.Recover();
-        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
         Assert.Equal(stages.Length, KeptRequests.Current.Waiting.Count);
 
-        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
         Assert.All(stages, stage => Assert.True(_game.User.HasUserClearedStage(stage)));
         Assert.Empty(KeptRequests.Current.Waiting);
     }
@@ -228,7 +228,7 @@ public sealed class KeptRequestTests : IDisposable
         KeptRequests.Current.Keep(WinOf(Unwon[0]));
         _server.Spoil("502", Restarted, times: 1);
         _server.Script("login", """{"err":9999}""");
-        _game.Pilot.Finish(KeptRequests.Current.DeliverInLobby());
+        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
 
         Assert.Single(KeptRequests.Current.Waiting);
     }

@@ -173,6 +173,26 @@ public sealed class OnlinePlayTests
         game.Pilot.WaitFor($"\"{Words.Of("ADVENTURE_SAVE_BROKEN_TITLE")}\"");
     }
 
+    [Fact]
+    public void An_adventure_whose_save_never_reached_the_server_is_asked_about_and_goes_on_from_there()
+    {
+        using var server = new GameServer { SharesOfflineSave = true, Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server, () => SampleSaves.Write(SampleSave.Middle));
+        game.ReachLobby();
+        server.Spoil("503", Broken);
+        game.EnterBattle(Tables.CampaignAdvStageTable13.Values.First().adv_stage_id);
+        BattleManager.Instance.cheatWin = true;
+        game.Answer(Words.Of("ADVENTURE_SAVE_KEPT_TITLE"), "Play on");
+        game.StartAgreed(server.Connect);
+        game.Answer("About what you have won", "Good");
+        game.ReachLobby();
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = User.CurrentSpaceId });
+        game.Pilot.Tap("\"Go there\"");
+        game.Pilot.WaitFor("panel_minimapselect");
+    }
+
     [Theory]
     [InlineData(30)]
     [InlineData(50)]

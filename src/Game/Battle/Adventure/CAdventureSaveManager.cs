@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Kav.Framework.Json;
+using Kav.Kept;
 
 namespace Kav.Battle.Adventure;
 
@@ -24,6 +25,13 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
         CUserInfo.Instance.HasBattlePlayData && GetSaveData(AdventureSaveData_Minimap.Key, out AdventureSaveData_Minimap map)
             ? Tables.CampaignStageTable13[map.mainStageId]
             : null;
+
+    /// <summary>What the server has yet to hear of the adventure: its latest save, or its end.</summary>
+    private static IProtocolParameter? Unsent => KeptRequests.Current.Waiting
+        .FirstOrDefault(request => request is CBattlePlaySaveProtocolParameter or CBattlePlayResetProtocolParameter);
+
+    private static CBattlePlayLoadProtocolResponse? UnsentSave =>
+        Unsent is CBattlePlaySaveProtocolParameter save ? new() { save_data = save.save_data } : null;
 
     public void AddSaveData<T>(string key, T record) => m_SaveDataSet[key] = GameJson.Serialize(record);
 
@@ -50,14 +58,22 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
         new() { save_data = NetFunction.Compress(JsonSerializer.Serialize(m_SaveDataSet, Indented)) };
 
     /// <summary>Fetches the waiting adventure ahead of time. Should that fail, <see cref="Fetch"/> does it when it is needed.</summary>
-    public async Task SendLoadProtocol() => Take(await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter()));
+    public async Task SendLoadProtocol() =>
+        Take(UnsentSave ?? await CGameNetwork.Instance.SendUnasked(new CBattlePlayLoadProtocolParameter()));
+
+    /// <summary>Lets the adventure wait or be over as it was left here, whatever the server still holds.</summary>
+    public void TakeUpUnsent()
+    {
+        if (Unsent is { } change)
+            CUserInfo.Instance.HasBattlePlayData = change is CBattlePlaySaveProtocolParameter;
+    }
 
     /// <summary>Makes sure that the waiting adventure is here. False if it cannot be had; then the player has been told.</summary>
     public async Task<bool> Fetch()
     {
         using var busy = EventSystemScope.Lock();
 
-        return IsLoaded || IsUnreadable || Take(await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()));
+        return IsLoaded || IsUnreadable || Take(UnsentSave ?? await CGameNetwork.Instance.Send(new CBattlePlayLoadProtocolParameter()));
     }
 
     /// <summary>Forgets an adventure that is over. A server that cannot be told now hears of it later.</summary>

@@ -11,7 +11,8 @@ public sealed class CLobbyScene : CSceneBase
     /// <summary>What was won on the trip and never reached the server comes first: an adventure that waits may be among it.</summary>
     public override async Task<bool> InitScene(SceneType sceneType, SceneObject? hudObj)
     {
-        await KeptRequests.Current.DeliverInLobby().For(this);
+        await KeptRequests.Current.DeliverOnTheWay().For(this);
+        CAdventureSaveManager.Instance.TakeUpUnsent();
         return await base.InitScene(sceneType, hudObj);
     }
 

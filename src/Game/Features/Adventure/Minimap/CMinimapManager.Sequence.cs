@@ -103,7 +103,7 @@ public sealed partial class CMinimapManager
         m_OnMoveToSelectionStage.OnNext(stageId);
     }
 
-    /// <summary>Saves the run. If that fails the player may try again, or play on from the save before.</summary>
+    /// <summary>Saves the run. If that fails the player may try again, or play on.</summary>
     public async Task SaveRun()
     {
         while (SavesRun)
@@ -118,7 +118,8 @@ public sealed partial class CMinimapManager
             if (CGameNetwork.Instance.IsEndingSession)
                 return;
 
-            var (title, text) = (Words.Of("ADVENTURE_SAVE_FAILED_TITLE"), Words.Of("ADVENTURE_SAVE_FAILED"));
+            var key = CGameNetwork.IsOffline ? "ADVENTURE_SAVE_FAILED" : "ADVENTURE_SAVE_KEPT";
+            var (title, text) = (Words.Of($"{key}_TITLE"), Words.Of(key));
 
             if (!await UiManager.Instance.DisplaySystemDialogAsync(title, text, "ADVENTURE_SAVE_AGAIN", "ADVENTURE_SAVE_SKIP").For(this))
                 return;

@@ -1,6 +1,7 @@
 using Kav.Battle.Adventure;
 using Kav.Features.Bridge;
 using Kav.Features.Tutorial;
+using Kav.Kept;
 using Kav.Sound;
 
 namespace Kav.Features.Campaign;
@@ -28,6 +29,14 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
         await base.InitScene(sceneType, hudObj);
         hudObj?.SetActive(false);
+
+        // The adventure goes on from here, and its wins count only in their order.
+        if (User.HasBattlePlayData && KeptRequests.Current.Waiting.Count > 0)
+        {
+            await KeptRequests.Current.DeliverOnTheWay().For(this);
+            await Adventures.SendLoadProtocol().For(this);
+        }
+
         await SetCampaignMapAsync();
 
         if (OpensOnBridge(config))
