@@ -8,8 +8,12 @@ namespace Kav.Kept;
 /// </summary>
 public sealed partial class KeptRequests : IKeeper
 {
+    /// <summary>How long a way waits for a server that does not answer.</summary>
+    private const int PatienceMilliseconds = 2000;
+
     private readonly Dictionary<Type, IKeptKind> _kinds = TypeFinder.Make<IKeptKind>().ToDictionary(kind => kind.RequestType);
     private bool _hasJustTried;
+    private Task _round = Task.CompletedTask;
 
     public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
 
@@ -31,19 +35,32 @@ public sealed partial class KeptRequests : IKeeper
     /// <summary>Sends what waits, and completes when the player has read what has come of it.</summary>
     public async Task DeliverAfterLogin()
     {
+        // A round of the session before may still be waiting for an answer.
+        await GameLoop.Current.Until(() => _round.IsCompleted);
+
         var news = await SendAll();
 
         _hasJustTried = true;
         await news.Tell(alsoWhatWaits: true);
     }
 
-    /// <summary>Another try, on the way to the lobby or the map. The first lobby after a login would only repeat that one's.</summary>
+    /// <summary>
+    /// Another try, on the way to the lobby or the map, which goes on alone if it takes long. The first lobby after a login would only
+    /// repeat that one's.
+    /// </summary>
     public async Task DeliverOnTheWay()
     {
         if (!_hasJustTried)
-            (await SendAll()).Tell(alsoWhatWaits: false).Forget();
+        {
+            if (_round.IsCompleted)
+                (_round = SendRound()).Forget();
+
+            await Task.WhenAny(_round, GameLoop.Current.Delay(PatienceMilliseconds, Clock.Unscaled).AsTask());
+        }
 
         _hasJustTried = false;
+
+        async Task SendRound() => (await SendAll()).Tell(alsoWhatWaits: false).Forget();
     }
 
     async Task<AjaxResponseResult> IKeeper.Send(IServerRoad road, IProtocol command, IProtocolParameter request)
@@ -72,9 +89,9 @@ public sealed partial class KeptRequests : IKeeper
 
         foreach (var entry in OwnEntries)
         {
-            // A round can outlast its session, and the next one be somebody else's.
-            if (entry.Account != Account)
-                break;
+            // Meanwhile another request may have taken its place, or somebody else have logged in.
+            if (!OwnEntries.Contains(entry))
+                continue;
 
             var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.Everything);
 

@@ -145,6 +145,28 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void A_server_that_does_not_answer_is_not_waited_for_on_the_way_and_hears_of_each_win_once()
+    {
+        var stage = Unwon[0];
+
+        KeptRequests.Current.Keep(WinOf(stage));
+        _server.Spoil("502", Silent, times: 2);
+
+        var startedAt = Time.RealTime;
+
+        GoOnTheWay();
+        Assert.InRange(Time.RealTime - startedAt, 1, 2.5);
+        GoOnTheWay();
+        _game.Pilot.RunUntil(() => _game.User.HasUserClearedStage(stage));
+
+        var held = ModelText.Of(_game.User);
+
+        _game.Send(new CGetUserInfoProtocolParameter());
+        Assert.Equal(ModelText.Of(_game.User), held);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
     public void A_file_that_another_program_holds_is_not_written_over()
     {
         var (first, second) = (Unwon[0], Unwon[1]);
@@ -182,10 +204,10 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Equal([$"alert {Words.Of("LATE_REPORT_WAITING")}"], _notices.Told);
 
         _server.Recover();
-        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
+        GoOnTheWay();
         Assert.Equal(stages.Length, KeptRequests.Current.Waiting.Count);
 
-        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
+        GoOnTheWay();
         Assert.All(stages, stage => Assert.True(_game.User.HasUserClearedStage(stage)));
         Assert.Empty(KeptRequests.Current.Waiting);
     }
@@ -228,7 +250,7 @@ public sealed class KeptRequestTests : IDisposable
         KeptRequests.Current.Keep(WinOf(Unwon[0]));
         _server.Spoil("502", Restarted, times: 1);
         _server.Script("login", """{"err":9999}""");
-        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
+        GoOnTheWay();
 
         Assert.Single(KeptRequests.Current.Waiting);
     }
@@ -316,6 +338,12 @@ public sealed class KeptRequestTests : IDisposable
 
     private static CReportEndBattleProtocolParameter WinOf(int stage) =>
         new() { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win };
+
+    private void GoOnTheWay()
+    {
+        _game.Loop.ClaimThread();
+        _game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
+    }
 
     private void LogIn()
     {
