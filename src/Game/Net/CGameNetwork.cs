@@ -94,6 +94,10 @@ public sealed partial class CGameNetwork
 
     internal async Task<AjaxResponseResult> TakeRoad(IProtocol command, IProtocolParameter parameter)
     {
+        // Screens that end with the game still close as if the player had closed them.
+        if (GameLoop.Current.IsQuitting)
+            throw new OperationCanceledException();
+
         CLogger.Log($"Send Protocol ({(IsOffline ? "Mock" : "Ajax")}) - {command.Cmd}");
 
         try

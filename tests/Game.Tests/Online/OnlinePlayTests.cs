@@ -335,6 +335,24 @@ public sealed class OnlinePlayTests
         game.Pilot.RunUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Campaign);
     }
 
+    [Fact]
+    public void Closing_the_window_over_the_maps_first_guide_sends_nothing_more()
+    {
+        using var server = new GameServer { SharesOfflineSave = true, Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server, () => SampleSaves.Write(
+            SampleSave.Middle, save => save.Records.userContentStatRepository[CONTENT_BASE_TYPE.CAMPAIGN].is_opened = false));
+        game.ReachLobby();
+        CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = User.CurrentSpaceId });
+        game.Pilot.WaitFor("popup_contentguide");
+        server.Requests.Clear();
+        game.Quit();
+
+        Assert.Empty(server.Requests);
+        Assert.Empty(game.Log.Errors);
+    }
+
     [Theory]
     [InlineData("battle", "502", "Restarted*1")]
     [InlineData("adventure", "503", "Broken*3")]
