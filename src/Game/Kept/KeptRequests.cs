@@ -93,7 +93,7 @@ public sealed partial class KeptRequests : IKeeper
             if (!OwnEntries.Contains(entry))
                 continue;
 
-            var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.Everything);
+            var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.AllOrNothing);
 
             if (ResultCodes.IsOutage(reply.rsp_code))
             {

@@ -36,7 +36,7 @@ public sealed partial class CGameNetwork
                 result.cmd, LogCategory.ERROR, $"NETWORK : {result.err}/{result.response_code}/{command.ParameterType.FullName}");
 
             // An answer that came and could not be taken in has been booked, and only a new login can set that right.
-            if (ownWords == SenderTells.Everything || (ownWords == SenderTells.Outages
+            if (ownWords == SenderTells.AllOrNothing || (ownWords == SenderTells.Outages
                 && result.err > AjaxResponseResult.Delivered && result.response_code != LoggedInElsewhere))
                 return;
 
@@ -57,7 +57,7 @@ public sealed partial class CGameNetwork
                 _errorsInARow = 0;
                 break;
 
-            case var _ when ownWords == SenderTells.Everything:
+            case var _ when ownWords == SenderTells.AllOrNothing:
             case (int)KAV_COMMON_EXCEPTION_ERROR_CODE.USER_BUSY_REQUEST when ownWords == SenderTells.Outages:
                 break;
 

@@ -66,7 +66,7 @@ public sealed partial class CGameNetwork
 
     /// <summary>As <see cref="Send"/>, for what the player has not asked for: no failure says a word or ends the session.</summary>
     public async Task<TResponse?> SendUnasked<TResponse>(IProtocolParameter<TResponse> request) where TResponse : IProtocolResponse =>
-        await SendForCode(request, SenderTells.Everything) is { has_error: false } reply ? reply : null;
+        await SendForCode(request, SenderTells.AllOrNothing) is { has_error: false } reply ? reply : null;
 
     /// <summary>
     /// Reads anew all that the player owns, after a reply that does not list it. A first failure passes without a word: with the old purse

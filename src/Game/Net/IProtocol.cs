@@ -37,7 +37,7 @@ public enum SenderTells
     Outages,
 
     /// <summary>Whatever it may be, or nothing of it: the player has not asked, and the session goes on.</summary>
-    Everything,
+    AllOrNothing,
 }
 
 /// <summary>Marks a command class, by which it is found at start-up.</summary>

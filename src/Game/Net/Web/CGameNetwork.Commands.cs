@@ -145,7 +145,7 @@ public sealed partial class CGameNetwork
 
         login.TakeStoredAccount();
 
-        var code = (await SendForCode(login, SenderTells.Everything)).rsp_code;
+        var code = (await SendForCode(login, SenderTells.AllOrNothing)).rsp_code;
 
         return code switch
         {
