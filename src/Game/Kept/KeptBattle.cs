@@ -23,7 +23,6 @@ internal sealed partial class KeptBattle
         CReportEndBattleProtocolParameter request, CGetUserInfoProtocolResponse now, string? note)
     {
         var record = RecordOf(request, now.cleared_stages?.Select(stage => stage.ToVO()) ?? User.UserClearedStages);
-
         var leg = Tables.CampaignAdvStageTable13[request.stage_id];
 
         // An adventure's stars do not tell whether its last win is booked, and older versions have noted nothing else.

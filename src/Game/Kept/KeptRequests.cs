@@ -68,10 +68,11 @@ public sealed partial class KeptRequests : IKeeper
         if (Enter(request) is not { } entry)
             return await road.Exchange(command, request);
 
+        var logins = Network.Logins;
         var result = await Ask();
 
         // A server that has taken a new login on the way has forgotten what it did before that.
-        if (result.res is null && entry.Login != Network.Logins)
+        if (result.res is null && logins != Network.Logins)
             result = await Ask();
 
         if (result.res is { has_error: false })
@@ -126,9 +127,13 @@ public sealed partial class KeptRequests : IKeeper
                 return null;
 
             entry.WasBooked = reply.rsp_code != ResultCodes.Unanswered;
-            return entry.WasBooked
-                ? new() { cmd = entry.Cmd, err = AjaxResponseResult.Delivered, res = reply }
-                : new() { cmd = entry.Cmd, err = AjaxResponseResult.ConnectionError };
+
+            if (entry.WasBooked)
+                return new() { cmd = entry.Cmd, err = AjaxResponseResult.Delivered, res = reply };
+
+            // The next try has to ask again.
+            entry.Login = 0;
+            return new() { cmd = entry.Cmd, err = AjaxResponseResult.ConnectionError };
         }
         catch (Exception fault) when (fault is not OperationCanceledException)
         {

@@ -245,6 +245,23 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_sent_again_before_the_server_has_said_what_it_knows()
+    {
+        _server.Spoil("503", Silent);
+        _game.Send(new CBattlePlaySaveProtocolParameter { save_data = "leg 1" });
+        _server.Recover();
+        _server.Spoil("504", Broken);
+        _server.Requests.Clear();
+        LogIn();
+        _server.Recover();
+        GoOnTheWay();
+        GoOnTheWay();
+
+        Assert.Empty(_server["503"]);
+        Assert.Empty(KeptRequests.Current.Waiting);
+    }
+
+    [Fact]
     public void A_refusal_of_the_login_that_a_late_report_needed_is_none_of_the_report()
     {
         KeptRequests.Current.Keep(WinOf(Unwon[0]));
