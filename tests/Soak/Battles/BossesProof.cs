@@ -8,10 +8,10 @@ public sealed class BossesProof : IProof
 {
     public const string LastStage = "4-9";
 
-    private const double MostlyWhole = 0.65;
+    private const double MostlyWhole = 0.8;
 
     // A quick eye, and one that first has to find the button.
-    private static readonly float[] Reactions = [0.3f, 0.9f];
+    private static readonly float[] Reactions = [0.3f, 2];
 
     public string Name => "bosses";
 
@@ -36,7 +36,7 @@ public sealed class BossesProof : IProof
             var table = Reactions.Zip(led, (seconds, stars) => $"   {seconds} s:{Describe(stars)}");
 
             Console.WriteLine($"{number,-7}{Describe(alone)}{string.Concat(table)}");
-            held &= alone.Average() < before && led[0].Count(stars => stars == 3) >= MostlyWhole * fights;
+            held &= alone.Average() < before && led.All(stars => stars.Count(count => count == 3) >= MostlyWhole * fights);
             held &= number != LastStage || 2 * alone.Count(stars => stars > 0) < fights;
             before = alone.Average();
 

@@ -1,5 +1,6 @@
 using Engine.Graphics;
 using Kav.Battle.Scene;
+using Kav.Battle.Units;
 using Kav.DevTools.Battles;
 
 namespace Game.Tests.Battle.Scene;
@@ -55,6 +56,43 @@ public sealed class WholeBattleTests
 
             Assert.Equal(warden, fallen);
             return true;
+        }
+    }
+
+    [Fact]
+    public void An_order_two_seconds_after_the_last_wardens_red_line_saves_whoever_it_sends_aside()
+    {
+        var stageId = Tables.CampaignStageTable13.Values.Last(stage => stage.stage_type == CAMPAIGN_STAGE_TYPE_13.GOAL).stage_id;
+
+        for (var seed = 1; seed <= 6; seed++)
+        {
+            using var loop = new GameLoop();
+            var battle = new BareBattle(new() { StageId = stageId, heroesInfoArr = ExpectedSquads.Load().For(stageId), Seed = seed });
+            var (seconds, striking, saved) = (0f, 0f, 0);
+
+            battle.Finish(afterFrame: now =>
+            {
+                if (now.EntityList.Find(HasShownItsLine) is not { IsPaused: false } warden || striking > 1)
+                    return;
+
+                if (seconds < 2 && (seconds += Time.Delta) >= 2)
+                    now.HeroList.ForEach(hero => SendAside(hero, warden));
+
+                if (warden.CurrentActiveSkillWhichPerformingNow!.remainingCoolTime > 0 && (striking += Time.Delta) > 1)
+                    saved = now.HeroList.Count(hero => hero.IsAlive);
+            });
+
+            Assert.Equal(Limits.SquadSize, saved);
+        }
+
+        static bool HasShownItsLine(CharacterEntity unit) =>
+            unit is { isBoss: true, CurrentActiveSkillWhichPerformingNow.Row.target_order: SKILL_DATA_TARGET_ORDER_TYPE.farthest };
+
+        static void SendAside(CharacterEntity hero, CharacterEntity warden)
+        {
+            var seen = Vector3.Transform(hero.Position - warden.Position, Quaternion.Conjugate(warden.Object.Rotation));
+            seen.X = MathF.CopySign(Math.Max(Math.Abs(seen.X), 2.5f), seen.X);
+            hero.SetStrategyPosition(warden.Position + Vector3.Transform(seen, warden.Object.Rotation));
         }
     }
 

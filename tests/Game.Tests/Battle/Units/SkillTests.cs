@@ -168,8 +168,8 @@ public sealed class SkillTests
     [Theory]
     [InlineData("night_bailiff", 1.25f, false)]
     [InlineData("night_bailiff", 1.25f, true)]
-    [InlineData("sergeant_bucket", 1.95f, false)]
-    [InlineData("sergeant_bucket", 1.95f, true)]
+    [InlineData("sergeant_bucket", 3.55f, false)]
+    [InlineData("sergeant_bucket", 3.55f, true)]
     public void A_warned_blow_falls_where_it_was_shown_and_spares_whoever_has_stepped_out(string boss, float fallsAfter, bool stepsOut)
     {
         using var ring = new Sparring("knellby").HoldHeroes();
