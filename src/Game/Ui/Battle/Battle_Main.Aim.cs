@@ -12,6 +12,9 @@ public sealed partial class Battle_Main
     private const float ShortestDrag = 24;
     private const float LastAimSeconds = 2;
 
+    /// <summary>Seconds for which Space still means the skill whose number was struck, and never a pause.</summary>
+    private const float NumberThenSpace = 1;
+
     private SceneObject trs_aim = null!;
     [Child("trs_normalDPad")] private DPad normalDPad = null!;
     private Label txt_aimSkill = null!;
@@ -31,6 +34,7 @@ public sealed partial class Battle_Main
     private float _aimSeconds;
     private int _shownSecondsLeft;
     private bool _hasMoved;
+    private double _numberStruckAt;
 
     /// <summary>Cards whose number was struck while another hero had the stage. They come next, in this order.</summary>
     private readonly Queue<GridItem_BattleHeroCell> _nextCells = [];
@@ -65,6 +69,10 @@ public sealed partial class Battle_Main
     private void UpdateAiming()
     {
         var input = InputState.Current;
+        var struck = StruckCell(input);
+
+        if (struck is not null)
+            _numberStruckAt = Time.Unscaled;
 
         if (_aim is not null)
         {
@@ -75,8 +83,6 @@ public sealed partial class Battle_Main
         // The pause menu has the keys while time stands still, and the stroke that closed the tactics is used up.
         if (Time.Scale == 0 || !IsPlaying || _tacticsClosedInFrame == Time.Frame)
             return;
-
-        var struck = StruckCell(input);
 
         if (struck is not null && HeroCard.IsReady(struck.Entity) && (MakesWay || IsStageTaken))
         {
@@ -99,7 +105,7 @@ public sealed partial class Battle_Main
             BeginAimByKey(cell);
         else if (tgl_dpad.IsOn)
             ChooseByKeys(input);
-        else if (input.WasPressed(Key.Space))
+        else if (input.WasPressed(Key.Space) && Time.Unscaled - _numberStruckAt > NumberThenSpace)
             OnPause();
     }
 

@@ -217,6 +217,26 @@ public sealed class AimingTests
         Assert.False(Time.BattlePause.IsPaused || battle.Manager.IsPersonaSkillProcessing);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]
+    public void Space_means_the_skill_whose_number_was_struck_and_pauses_only_later(float cooling)
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        var knellby = battle.Manager.HeroBySlotList[1]!;
+        knellby.activeSkillArr[0].remainingCoolTime = cooling;
+        knellby.OnStartBlockPersonaSkill();
+
+        battle.Pilot.Strike(Key.D3);
+        battle.Pilot.Strike(Key.Space);
+        Assert.Equal((cooling == 0, 1), (battle.Manager.HasQueuedPersonaSkillUse(), Time.Scale));
+
+        battle.Pilot.Run(1.2f);
+        battle.Pilot.Strike(Key.Space);
+        Assert.Equal(0, Time.Scale);
+    }
+
     [Fact]
     public void A_lesson_can_show_an_aim_and_wait_for_the_real_one_while_it_holds_the_battle()
     {
