@@ -86,9 +86,10 @@ public sealed partial class Battle_Result : UiBase
         PlayResultAnimationNew().Forget();
     }
 
-    /// <summary>Takes away the other ways on, and the advice on what a newcomer has not met yet.</summary>
+    /// <summary>Takes away the other ways on, and the advice on what a newcomer has not met yet. A lesson's fight begins again at once.</summary>
     public void OfferOnlyRetry()
     {
+        _retry.Label!.Text = Words.Of("BATTLE_RETRY");
         stm_toolTipItem.Count = 0;
         txt_ScoreDesc.Text = Words.Of("TUTORIAL_DEFEAT_ADVICE");
 
