@@ -1,4 +1,5 @@
 using Engine.Graphics;
+using Kav.Battle.Rules;
 using Kav.Battle.Scene;
 using Kav.Battle.Units;
 using Kav.Sound;
@@ -17,8 +18,7 @@ public sealed partial class Battle_Main
     private const float ReportSeconds = 2;
     private const float ReportGap = 0.5f;
 
-    /// <summary>The share of the enemies' health after whose loss the fight alone tells the odds.</summary>
-    private const float DecidedShare = 0.25f;
+    private const float Even = 0.5f;
 
     private static readonly string[] OddsKeys = [.. Enumerable.Range(1, 5).Select(band => $"MELIOT_ODDS_WINNING_{band:00}")];
 
@@ -53,7 +53,7 @@ public sealed partial class Battle_Main
     private CharacterEntity? bossEntity;
     private int beforeRemainSecond = -1;
     private int _heldSeconds = -1;
-    private float _foretold = 0.5f;
+    private float _foretold = Even;
     private bool _isLineAimed;
     private bool _isGuardUp;
     private bool _isCornered;
@@ -100,14 +100,10 @@ public sealed partial class Battle_Main
             cell.Entity.OnPersonaSkillMeasuredAsObservable.Subscribe(queuedPersonaUsedData.Enqueue).AddTo(this);
     }
 
-    /// <summary>Even, unless the squad is weaker than the bridge has asked for. Borrowed heroes have no power to compare.</summary>
-    private float ForetellOdds()
-    {
-        var squad = _battle.HeroBySlotList.OfType<CharacterEntity>().ToList();
-        var (asked, power) = (Tables.CampaignStageTable13[stageID]?.demand_bp ?? 0, (float)squad.Sum(hero => hero.combatPower));
-
-        return advStageID == None && squad.TrueForAll(hero => hero.combatPower > 1) ? 0.5f * Math.Min(power / Math.Max(asked, 1), 1) : 0.5f;
-    }
+    /// <summary>What the bridge has said in a word. It foretells neither adventures nor stories.</summary>
+    private float ForetellOdds() => advStageID == None && Tables.CampaignStageBattleMapTable15[stageID] is { IsOnlyStory: false }
+        ? BattleFormula.ForetellOdds(stageID, BattleHeroFormationInput.GetDataFromRuntime()) ?? Even
+        : Even;
 
     private void ShowStageTitle()
     {
@@ -139,9 +135,10 @@ public sealed partial class Battle_Main
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
 
+        // The more one side has lost, the less it matters what was foretold.
         var odds = BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs);
-        var decided = 1 - (float)theirs / Math.Max(theirsAtMost, 1);
-        trs_victoryRateRoot.ratio = float.Lerp(_foretold, odds, Math.Min(decided / DecidedShare, 1));
+        var left = Math.Min((float)ours / Math.Max(oursAtMost, 1), (float)theirs / Math.Max(theirsAtMost, 1));
+        trs_victoryRateRoot.ratio = float.Lerp(odds, _foretold, left);
     }
 
     private void UpdateEnemyCounterModeNormal()

@@ -16,6 +16,7 @@ namespace Game.Tests.Ui.Battle;
 public sealed class BattleSceneTests
 {
     private const int Story = 18100307;
+    private const int LordCurfew = 18100309;
 
     [Fact]
     public void Screens_and_pauses_change_nothing_in_a_fight()
@@ -68,6 +69,20 @@ public sealed class BattleSceneTests
         battle.Pilot.Run(50);
 
         Assert.Equal(0, Garbage.Of(() => battle.Pilot.Run(10)));
+    }
+
+    [Theory]
+    [InlineData(BreadRiot, STAGE_DIFFICULTY.EASY, 0)]
+    [InlineData(LordCurfew, STAGE_DIFFICULTY.NORMAL, 3)]
+    public void A_fight_opens_with_the_odds_that_the_bridge_has_put_into_a_word(int stageId, STAGE_DIFFICULTY word, int band)
+    {
+        using var battle = new WatchedBattle(stageId);
+        battle.RunUntilPlaying();
+        battle.Pilot.Run(0.5f);
+
+        Assert.Equal((word, band), (
+            BattleFormula.ForetellDifficulty(stageId, BattleHeroFormationInput.GetDataFromRuntime()),
+            SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>()!.beforeAnimIdx));
     }
 
     [Fact]

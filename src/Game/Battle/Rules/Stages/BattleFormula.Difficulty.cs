@@ -5,16 +5,17 @@ public static partial class BattleFormula
     private const float EasyFrom = 1.02f;
     private const float HardBelow = 0.98f;
 
-    // Fitted to 2000 battles without orders, of the squads that newcomers bring to each stage, of weaker and stronger ones, and of some with
+    // Fitted to 5000 battles without orders, of the squads for which the stages are balanced, of weaker and stronger ones, and of some with
     // neglected personas. A ratio of 1 won half of them, one of 1.25 four in five, and one of 0.8 one in five.
-    private const float EvenRatio = 4.1f;
+    private const float EvenRatio = 3.7f;
     private const float WeightOfEndurance = 0.55f;
-    private const float MostlyWonFrom = 1.25f;
-    private const float MostlyLostBelow = 0.8f;
+    private const float Steepness = 6.2f;
+    private const float MostlyWon = 0.8f;
+    private const float MostlyLost = 0.2f;
 
     // A skill of so much of its user's attack fells whoever stays in its way, and is worth so much of the squad to an enemy.
     private const float FellingSkill = 8;
-    private const float LeftByFelling = 0.7f;
+    private const float LeftByFelling = 0.55f;
 
     public static BattleRateFunctionData CalculateBattleRateFunctionData(Dictionary<MONSTER_GRADE_TYPE_12, MonsterSpawnDataSummary> grades)
     {
@@ -56,16 +57,21 @@ public static partial class BattleFormula
         };
 
     /// <summary>How hard a stage will be for this squad as it stands, whatever it has fought before; unknown without anybody.</summary>
-    public static STAGE_DIFFICULTY ForetellDifficulty(int stageId, BattleHeroFormationInput formation)
+    public static STAGE_DIFFICULTY ForetellDifficulty(int stageId, BattleHeroFormationInput formation) =>
+        ForetellOdds(stageId, formation) switch
+        {
+            null => STAGE_DIFFICULTY.UNKNOWN,
+            >= MostlyWon => STAGE_DIFFICULTY.EASY,
+            < MostlyLost => STAGE_DIFFICULTY.HARD,
+            _ => STAGE_DIFFICULTY.NORMAL,
+        };
+
+    /// <summary>How likely this squad is to win a stage if it is left to itself, from 0 to 1; null without anybody.</summary>
+    public static float? ForetellOdds(int stageId, BattleHeroFormationInput formation)
     {
         GetCurrentAndNextStatFromFormation(formation, out var squad, out _);
 
-        return !squad.Exists(hero => hero is not null) ? STAGE_DIFFICULTY.UNKNOWN : RatioOfStrength(stageId, squad) switch
-        {
-            >= MostlyWonFrom => STAGE_DIFFICULTY.EASY,
-            < MostlyLostBelow => STAGE_DIFFICULTY.HARD,
-            _ => STAGE_DIFFICULTY.NORMAL,
-        };
+        return squad.Exists(hero => hero is not null) ? 1 / (1 + MathF.Pow(RatioOfStrength(stageId, squad), -Steepness)) : null;
     }
 
     /// <summary>How fast the squad takes the enemies' health, times how long it can bear their blows.</summary>
@@ -73,13 +79,16 @@ public static partial class BattleFormula
     {
         var enemies = StageEnemy.Of(stageId).ToList();
         var health = enemies.Sum(Health);
-        var blow = enemies.Sum(enemy => Health(enemy) / health * enemy.Stats[StatType.atk_power]);
+        var blow = enemies.Sum(enemy => Presence(enemy) * enemy.Stats[StatType.atk_power]) / enemies.Sum(Presence);
         var endurance = Sum(squad, StatType.max_hp) / blow * (Sum(squad, StatType.def_power) / blow) * (Sum(squad, StatType.heal_power) / blow);
 
         return EvenRatio * Sum(squad, StatType.atk_power) / health * MathF.Pow(endurance, WeightOfEndurance)
             * (enemies.Exists(Fells) ? LeftByFelling : 1);
 
         static float Health(StageEnemy enemy) => enemy.Stats[StatType.max_hp] * enemy.Count;
+
+        // Between its number and its health: a boss stands as long as many others, but strikes like one.
+        static float Presence(StageEnemy enemy) => MathF.Sqrt(enemy.Stats[StatType.max_hp]) * enemy.Count;
 
         static bool Fells(StageEnemy enemy) => Array.Exists(enemy.Monster.normal_attack, static skill =>
             Tables.SkillDataOperationValueTable[skill]?.operation_value >= FellingSkill * StatContainer.Whole);
