@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools;
@@ -177,6 +178,7 @@ public sealed class SpinCycleTests
         visit.Start(ScanKind.Miss);
         visit.Pilot.Tap("btn_More");
         visit.Pilot.Strike(Key.Escape);
+        Assert.DoesNotContain(AudioSystem.Current.Playing, sound => sound.Clip!.Name == "ui.back");
         visit.AwaitIdle();
         Assert.Equal((1, SceneType.ScanNew), (visit.Game.User.ScanBet, CSceneModel.Current.CurrentSceneType));
 

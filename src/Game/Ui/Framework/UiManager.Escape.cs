@@ -82,9 +82,7 @@ public sealed partial class UiManager
     {
         if (mainHUD != null && mainHUD.Object.ActiveInHierarchy)
             mainHUD.GoBack();
-        else if (scanHUD != null && scanHUD.Object.ActiveInHierarchy)
-            scanHUD.OnActionBackHUD();
-        else
+        else if (scanHUD == null || !scanHUD.Object.ActiveInHierarchy || !scanHUD.GoBack())
             return;
 
         // As the button does.

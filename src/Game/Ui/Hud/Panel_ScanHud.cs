@@ -70,18 +70,21 @@ public sealed partial class Panel_ScanHud : UiBase
         trs_Resources.Object.GetOrAdd<UiGroup>().Interactable = value;
     }
 
-    public void OnActionBackHUD()
+    public void OnActionBackHUD() => GoBack();
+
+    /// <summary>What the arrow and the back key do. False during a scan, when the key only ends auto spin.</summary>
+    public bool GoBack()
     {
-        // During a scan the back key can only ask for the last one.
         if (!btn_Back.IsUsable)
         {
             CScanModel.Current?.EndAutoWithScan();
-            return;
+            return false;
         }
 
         UiManager.Instance.OnBackPanel();
         StepBack();
         UiManager.Instance.HideScanHUD();
+        return true;
     }
 
     public void OnClickHome()
