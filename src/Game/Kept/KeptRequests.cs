@@ -14,6 +14,7 @@ public sealed partial class KeptRequests : IKeeper
     private readonly Dictionary<Type, IKeptKind> _kinds = TypeFinder.Make<IKeptKind>().ToDictionary(kind => kind.RequestType);
     private bool _hasJustTried;
     private Task _round = Task.CompletedTask;
+    private Entry? _sentLate;
 
     public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
 
@@ -68,6 +69,10 @@ public sealed partial class KeptRequests : IKeeper
         if (Enter(request) is not { } entry)
             return await road.Exchange(command, request);
 
+        // A round that is still on its way could undo what comes after it.
+        if (entry != _sentLate)
+            await GameLoop.Current.Until(() => _round.IsCompleted);
+
         var logins = Network.Logins;
         var result = await Ask();
 
@@ -94,6 +99,8 @@ public sealed partial class KeptRequests : IKeeper
             if (!OwnEntries.Contains(entry))
                 continue;
 
+            _sentLate = entry;
+
             var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.AllOrNothing);
 
             if (ResultCodes.IsOutage(reply.rsp_code))
@@ -105,7 +112,7 @@ public sealed partial class KeptRequests : IKeeper
             // What is refused now would be refused again after each login.
             Remove(entry);
 
-            if (!entry.WasBooked)
+            if (!entry.WasBooked && !Entries.Exists(entry.IsReplacedBy))
                 Log.Guard(() => news.Add(entry.Kind, entry.Request, reply));
         }
 

@@ -298,6 +298,19 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Empty(KeptRequests.Current.Waiting);
     }
 
+    [Fact]
+    public void An_adventure_that_is_given_up_while_its_save_is_on_the_way_stays_given_up()
+    {
+        KeptRequests.Current.Keep(new CBattlePlaySaveProtocolParameter { save_data = "leg 1" });
+        _server.Spoil("503", Silent, times: 1);
+        GoOnTheWay();
+        _game.Send(new CBattlePlayResetProtocolParameter());
+        _game.Pilot.Run(5);
+
+        Assert.Equal(("", false), (_game.Server.SelectUserBattlePlay().save_data, _game.User.HasBattlePlayData));
+        Assert.Empty(_notices.Told);
+    }
+
     [Theory]
     [InlineData(false, "leg 1")]
     [InlineData(true, "")]
