@@ -105,7 +105,8 @@ public sealed partial class KeptRequests : IKeeper
 
             if (ResultCodes.IsOutage(reply.rsp_code))
             {
-                news.IsCutShort = true;
+                // An adventure's end is nothing that a player could miss.
+                news.IsCutShort = Waiting.Any(request => request is not CBattlePlayResetProtocolParameter);
                 break;
             }
 

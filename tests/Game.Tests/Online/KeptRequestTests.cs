@@ -311,6 +311,18 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Empty(_notices.Told);
     }
 
+    [Fact]
+    public void An_adventures_end_that_waits_is_not_told_as_a_win()
+    {
+        _game.Send(new CBattlePlaySaveProtocolParameter { save_data = "leg 1" });
+        _server.Spoil("505", Broken);
+        _game.Send(new CBattlePlayResetProtocolParameter());
+        LogIn();
+
+        Assert.Single(KeptRequests.Current.Waiting);
+        Assert.Empty(_notices.Told);
+    }
+
     [Theory]
     [InlineData(false, "leg 1")]
     [InlineData(true, "")]
