@@ -61,7 +61,7 @@ public sealed partial class KeptRequests : IKeeper
 
         _hasJustTried = false;
 
-        async Task SendRound() => (await SendAll()).Tell(alsoWhatWaits: false).Forget();
+        async Task SendRound() => TellBetweenFights(await SendAll()).Forget();
     }
 
     async Task<AjaxResponseResult> IKeeper.Send(IServerRoad road, IProtocol command, IProtocolParameter request)
@@ -86,6 +86,13 @@ public sealed partial class KeptRequests : IKeeper
         return result;
 
         async Task<AjaxResponseResult> Ask() => await Recall(entry) ?? await road.Exchange(command, request);
+    }
+
+    // A fight that has begun meanwhile would go on beneath the notice.
+    private static async Task TellBetweenFights(LateNews news)
+    {
+        await GameLoop.Current.Until(() => CSceneModel.Current is not { CurrentSceneType: SceneType.Battle or SceneType.MiniGame });
+        await news.Tell(alsoWhatWaits: false);
     }
 
     /// <summary>The first one that meets an outage ends the round, and the others wait with it.</summary>

@@ -271,6 +271,29 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void News_of_a_late_win_waits_until_the_fight_is_over()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var stage = User.CurrentStageId;
+
+        KeptRequests.Current.Keep(
+            new CReportEndBattleProtocolParameter { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win });
+        game.EnterBattle(stage);
+        game.Pilot.Finish(KeptRequests.Current.DeliverOnTheWay());
+        game.Pilot.Run(2);
+        Assert.True(User.HasUserClearedStage(stage));
+        Assert.Null(Sight.Find(Popup_System.Key));
+
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        game.Answer("Not lost after all", "Good");
+    }
+
+    [Fact]
     public void A_kept_win_waits_through_a_second_outage_and_another_account_for_its_own()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
