@@ -173,8 +173,10 @@ public sealed class OnlinePlayTests
         game.Pilot.WaitFor($"\"{Words.Of("ADVENTURE_SAVE_BROKEN_TITLE")}\"");
     }
 
-    [Fact]
-    public void An_adventure_whose_save_never_reached_the_server_is_asked_about_and_goes_on_from_there()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void An_adventure_whose_save_never_reached_the_server_is_asked_about_and_goes_on_from_there(bool reachesIt)
     {
         using var server = new GameServer { SharesOfflineSave = true, Zone = { ["static_server_prefix"] = "" } };
         using var game = new Installation();
@@ -188,7 +190,15 @@ public sealed class OnlinePlayTests
         game.StartAgreed(server.Connect);
         game.Answer("About what you have won", "Good");
         game.ReachLobby();
+
+        if (reachesIt)
+            server.Recover();
+
         CSceneModel.Current.SetNextScene(SceneType.Campaign, new CCampaignSceneConfig { spaceId = User.CurrentSpaceId });
+
+        if (reachesIt)
+            game.Answer("Not lost after all", "Good");
+
         game.Pilot.Tap("\"Go there\"");
         game.Pilot.WaitFor("panel_minimapselect");
     }

@@ -14,7 +14,7 @@ public sealed partial class CCampaignSceneBase
         {
             // Any other battle from here would overwrite it.
             if (!CGameNetwork.Instance.IsEndingSession)
-                AsksAboutAdventure();
+                AskAboutAdventure();
 
             return;
         }
@@ -43,7 +43,15 @@ public sealed partial class CCampaignSceneBase
         CSceneModel.Current.SetNextScene(SceneType.Battle, squad);
     }
 
-    private bool AsksAboutAdventure() => Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget(), GoOnToBridge);
+    // That the server has only just heard of it is told first.
+    private async Task ShowWaitingAdventure()
+    {
+        ShowAsItStands();
+        await this.Until(() => !Screens.HasOpenedSystemPopup(Popup_System.Key));
+        AskAboutAdventure();
+    }
+
+    private void AskAboutAdventure() => Adventures.ShowSaveNoticeForPlay(() => ShowAdventrueSelect().Forget(), GoOnToBridge);
 
     private void GoOnToBridge()
     {

@@ -55,8 +55,8 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
         if (User.HasBattlePlayData && AdventureSaveCheck.IsBroken(Adventures))
             DropBrokenAdventure().Forget();
-        else if (AsksAboutAdventure())
-            ShowAsItStands();
+        else if (User.HasBattlePlayData)
+            ShowWaitingAdventure().Forget();
         else
             ShowNews(config.warpTo).Forget();
     }
