@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Kav.Battle.Adventure;
 
 namespace Kav.Kept;
 
@@ -48,7 +49,7 @@ internal abstract class KeptAdventure<TRequest, TResponse> : KeptKind<TRequest, 
         if (isDue)
             return null;
 
-        User.HasBattlePlayData = now.save_data.Length > 0;
+        CAdventureSaveManager.Instance.TakeUp(now);
         return new() { rsp_code = ResultCodes.Outdated };
     }
 

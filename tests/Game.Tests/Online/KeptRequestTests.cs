@@ -1,6 +1,7 @@
 using Game.Tests.Server;
 using Kav;
 using Kav.App;
+using Kav.Battle.Adventure;
 using Kav.Framework.Json;
 using Kav.Kept;
 using TestServer;
@@ -321,6 +322,29 @@ public sealed class KeptRequestTests : IDisposable
 
         Assert.Single(KeptRequests.Current.Waiting);
         Assert.Empty(_notices.Told);
+    }
+
+    [Fact]
+    public void An_adventure_goes_on_as_another_computer_has_left_it_though_the_server_says_so_late()
+    {
+        var adventures = CAdventureSaveManager.Instance;
+
+        _server.Spoil("503", Broken);
+        _game.Send(SaveOf("here"));
+        _game.Server.InsertUserBattlePlay(SaveOf("there").save_data);
+        _game.Server.Database.Commit();
+        _server.Spoil("504", Broken);
+        LogIn();
+        _game.Pilot.Finish(adventures.Fetch());
+        Assert.True(adventures.GetSaveData("place", out string? place) && place == "here");
+
+        _server.Recover();
+        GoOnTheWay();
+        GoOnTheWay();
+        Assert.True(adventures.GetSaveData("place", out place) && place == "there");
+
+        static CBattlePlaySaveProtocolParameter SaveOf(string place) =>
+            new() { save_data = NetFunction.Compress($$"""{"place":"\"{{place}}\""}""") };
     }
 
     [Theory]

@@ -68,6 +68,13 @@ public sealed partial class CAdventureSaveManager : CSingleton<CAdventureSaveMan
             CUserInfo.Instance.HasBattlePlayData = change is CBattlePlaySaveProtocolParameter;
     }
 
+    /// <summary>Lets the adventure wait or be over as another computer has left it.</summary>
+    public void TakeUp(CBattlePlayLoadProtocolResponse held)
+    {
+        CUserInfo.Instance.HasBattlePlayData = held.save_data.Length > 0;
+        Take(held);
+    }
+
     /// <summary>Makes sure that the waiting adventure is here. False if it cannot be had; then the player has been told.</summary>
     public async Task<bool> Fetch()
     {

@@ -32,10 +32,7 @@ public sealed partial class CCampaignSceneBase : CSceneBase
 
         // The adventure goes on from here, and its wins count only in their order.
         if (User.HasBattlePlayData && KeptRequests.Current.Waiting.Count > 0)
-        {
             await KeptRequests.Current.DeliverOnTheWay().For(this);
-            await Adventures.SendLoadProtocol().For(this);
-        }
 
         await SetCampaignMapAsync();
 
