@@ -19,6 +19,7 @@ public sealed partial class Battle_Main
     private const float ReportGap = 0.5f;
 
     private const float Even = 0.5f;
+    private const float Scratched = 0.98f;
 
     private static readonly string[] OddsKeys = [.. Enumerable.Range(1, 5).Select(band => $"MELIOT_ODDS_WINNING_{band:00}")];
 
@@ -135,8 +136,11 @@ public sealed partial class Battle_Main
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
 
+        // A side that is whole would count as even with one that is nearly beaten.
+        var odds = BattleManager._GetVictoryRatio(
+            oursAtMost, Math.Min(ours, (int)(oursAtMost * Scratched)), theirsAtMost, Math.Min(theirs, (int)(theirsAtMost * Scratched)));
+
         // The more one side has lost, the less it matters what was foretold.
-        var odds = BattleManager._GetVictoryRatio(oursAtMost, ours, theirsAtMost, theirs);
         var left = Math.Min((float)ours / Math.Max(oursAtMost, 1), (float)theirs / Math.Max(theirsAtMost, 1));
         trs_victoryRateRoot.ratio = float.Lerp(odds, _foretold, left);
     }

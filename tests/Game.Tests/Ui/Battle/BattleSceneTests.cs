@@ -86,6 +86,24 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
+    public void Healing_everybody_whole_does_not_lower_the_odds()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        battle.Pilot.Run(1);
+        battle.Manager.TotalEnemyList.ForEach(enemy => enemy.CurrentHP /= 4);
+
+        Assert.InRange(OddsAt(health: 1), OddsAt(health: 0.9f), 1);
+
+        float OddsAt(float health)
+        {
+            battle.Manager.HeroList.ForEach(hero => hero.CurrentHP = (int)(hero.statContainer.GetStatInt(StatType.max_hp) * health));
+            battle.Pilot.Frames(1);
+            return SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>()!.ratio;
+        }
+    }
+
+    [Fact]
     public void Advice_outlasts_a_change_of_the_odds()
     {
         using var battle = new WatchedBattle(WardenDamper);
