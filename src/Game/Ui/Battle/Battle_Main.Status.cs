@@ -249,7 +249,7 @@ public sealed partial class Battle_Main
     private void WarnOfBoss(CharacterEntity boss)
     {
         var skill = boss.CurrentActiveSkillWhichPerformingNow;
-        var isAiming = skill is { Row.target_order: SKILL_DATA_TARGET_ORDER_TYPE.farthest };
+        var isAiming = skill is { Row: { is_monster_indicator: true, indicator: SKILL_DATA_AREA_TYPE.rectangle } };
 
         // The line can be walked out of, but only by order.
         WarnOnce(ref _isLineAimed, isAiming, _battle.CanUseStrategyMode ? "BATTLE_RED_LINE" : null);
