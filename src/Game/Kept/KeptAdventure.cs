@@ -72,6 +72,8 @@ internal sealed class KeptAdventureSave : KeptAdventure<CBattlePlaySaveProtocolP
 /// <summary>The end of an adventure, won or lost.</summary>
 internal sealed class KeptAdventureEnd : KeptAdventure<CBattlePlayResetProtocolParameter, CBattlePlayResetProtocolResponse>
 {
+    public override bool IsGain => false;
+
     protected override string SaveAfter(CBattlePlayResetProtocolParameter request) => "";
 
     protected override CBattlePlayResetProtocolResponse Booked(CBattlePlayResetProtocolParameter request) => new();

@@ -11,6 +11,9 @@ public abstract class KeptKind<TRequest, TResponse, TState> : IKeptKind
 {
     public Type RequestType => typeof(TRequest);
 
+    /// <summary>Whether a player would miss it while it waits.</summary>
+    public virtual bool IsGain => true;
+
     protected static CUserInfo User => CUserInfo.Instance;
 
     protected static CGameNetwork Network => CGameNetwork.Instance;
@@ -64,6 +67,8 @@ public abstract class KeptKind<TRequest, TResponse, TState> : IKeptKind
 internal interface IKeptKind
 {
     Type RequestType { get; }
+
+    bool IsGain { get; }
 
     string? SubjectOf(IProtocolParameter request);
 

@@ -14,6 +14,8 @@ public sealed partial class KeptRequests : IKeeper
     private readonly Dictionary<Type, IKeptKind> _kinds = TypeFinder.Make<IKeptKind>().ToDictionary(kind => kind.RequestType);
     private bool _hasJustTried;
     private Task _round = Task.CompletedTask;
+
+    /// <summary>What the round is sending, or has sent last.</summary>
     private Entry? _sentLate;
 
     public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
@@ -112,8 +114,7 @@ public sealed partial class KeptRequests : IKeeper
 
             if (ResultCodes.IsOutage(reply.rsp_code))
             {
-                // An adventure's end is nothing that a player could miss.
-                news.IsCutShort = Waiting.Any(request => request is not CBattlePlayResetProtocolParameter);
+                news.IsCutShort = OwnEntries.Exists(waiting => waiting.Kind.IsGain);
                 break;
             }
 

@@ -19,6 +19,8 @@ public sealed partial class Battle_Main
     private const float ReportGap = 0.5f;
 
     private const float Even = 0.5f;
+
+    /// <summary>The share of its health that a side which has lost nothing counts as having.</summary>
     private const float Scratched = 0.98f;
 
     private static readonly string[] OddsKeys = [.. Enumerable.Range(1, 5).Select(band => $"MELIOT_ODDS_WINNING_{band:00}")];
@@ -136,7 +138,7 @@ public sealed partial class Battle_Main
         _battle.GetAllyHPInfo(out var ours, out var oursAtMost);
         _battle.GetEnemyHPInfo(out var theirs, out var theirsAtMost);
 
-        // A side that is whole would count as even with one that is nearly beaten.
+        // The ratio calls every fight even in which one side is whole, also when the other is nearly beaten.
         var odds = BattleManager._GetVictoryRatio(
             oursAtMost, Math.Min(ours, (int)(oursAtMost * Scratched)), theirsAtMost, Math.Min(theirs, (int)(theirsAtMost * Scratched)));
 
