@@ -69,8 +69,9 @@ public sealed partial class Battle_Result
         {
             1 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad is [_, ..]
                 && squad.Max(LevelOf) - squad.Min(LevelOf) >= DefeatAdvice.UnevenLevels,
-            2 => IsOpen(CONTENT_OPEN_TYPE.CARGO) && user.UserHeroGears.Any(gear => gear.HeroIdx == CUserInfo.NoHero),
-            3 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad.Exists(unit => unit.heroZodiac != unit.personaZodiac),
+            2 => IsOpen(CONTENT_OPEN_TYPE.LAB) && user.UserHeroGears.Any(gear => gear.HeroIdx == CUserInfo.NoHero),
+            3 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad.Exists(static unit =>
+                SignBond(unit.personaZodiac, unit.heroZodiac) < SignBond(unit.heroZodiac, unit.heroZodiac)),
             4 => IsOpen(CONTENT_OPEN_TYPE.LAB),
             5 => Misses(PERSONA_ROLE_TYPE_12.TANK),
             6 => Misses(PERSONA_ROLE_TYPE_12.HEALER),
@@ -81,6 +82,8 @@ public sealed partial class Battle_Result
 
         bool Misses(PERSONA_ROLE_TYPE_12 role) => !squad.Exists(unit => unit.Row.role == role)
             && spares.Exists(hero => hero.HasPersona && hero.ActorData?.role == role);
+
+        static int SignBond(int persona, int hero) => Synergy.GetZodiacBuffInfo(persona, hero)[0];
     }
 
     /// <summary>The lowest persona of the squad that minerals alone would bring nearer to its hero.</summary>
