@@ -49,6 +49,34 @@ public sealed class WebTextureTests : EngineTest
         }
     }
 
+    [Fact]
+    public void A_picture_from_the_disk_may_ask_for_the_next_as_soon_as_it_is_there()
+    {
+        using var server = new GameServer();
+        var (image, heard) = (new SceneObject("picture").Add<Image>(), new List<long>());
+
+        Game.ClaimThread();
+        server.Attach();
+        server.Files["a.etc"] = Raw;
+
+        for (var id = 1; id <= 3; id++)
+        {
+            new Pilot(Game).Finish(
+                HttpTextureCache.LoadFromCacheOrDownloadTexture($"{GetType().FullName}_{id}", $"{server.Address}/files/a.etc", 1, null));
+        }
+
+        Ask(1);
+        Assert.Equal([1, 2, 3], heard);
+
+        void Ask(long id) => HttpTextureCache.SetCacheOrDownloadTextureAsync(GetType(), id, $"{server.Address}/files/a", 1, image, _ =>
+        {
+            heard.Add(id);
+
+            if (heard.Count < 3)
+                Ask(id + 1);
+        });
+    }
+
     [Theory]
     [InlineData(2, 2, Argb, 16, true)]
     [InlineData(2, 2, Argb, 15, false)]

@@ -48,8 +48,9 @@ public static partial class HttpTextureCache
         image.Picture = black_texture;
         Now._scheduler_queue.Enqueue(wish);
 
-        if (Now._scheduler.IsCompleted)
-            (Now._scheduler = ServeQueue(Now)).Forget();
+        // A request stays in the queue until its callback is through, so one that asks for the next picture finds the queue served.
+        if (Now._scheduler_queue.Count == 1)
+            ServeQueue(Now).Forget();
     }
 
     private static bool IsCached(string key, int version) => Settings.Current.GetInt(key, NeverCached) == version;
@@ -132,6 +133,5 @@ public static partial class HttpTextureCache
     {
         public readonly Dictionary<string, WeakReference<Picture>> _cache_dic = [];
         public readonly Queue<RequestInfo> _scheduler_queue = [];
-        public Task _scheduler = Task.CompletedTask;
     }
 }
