@@ -16,13 +16,13 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 
     private static string FilePath => DataFolder.Current.PathOf(USER_CONFIRMATION_FILENAME);
 
-    // Whoever comes before the load must not write an empty list over the stored one.
+    // Whoever comes before the load must not write an empty list over the stored one. One that cannot be read must not hold up the game.
     private List<string> Entries
     {
         get
         {
-            if (m_ConfirmationSet is null)
-                Load();
+            if (m_ConfirmationSet is null && !SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Load))
+                m_ConfirmationSet = [];
 
             return m_ConfirmationSet!;
         }

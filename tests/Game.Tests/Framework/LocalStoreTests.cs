@@ -64,6 +64,19 @@ public sealed class LocalStoreTests : EngineTest
     }
 
     [Fact]
+    public void A_confirmation_file_that_another_program_holds_stops_nobody()
+    {
+        var store = CConfirmationManager.Instance;
+        SafeFile.WriteText(ConfirmationFile, "[]");
+
+        using (File.Open(ConfirmationFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.False(store.HasConfirmation("CLEAR_1010"));
+
+        store.AddConfirmation("CLEAR_1010");
+        Assert.Contains("CLEAR_1010", File.ReadAllText(ConfirmationFile));
+    }
+
+    [Fact]
     public void A_new_identity_keeps_the_device_part_and_forgets_the_agreements()
     {
         var before = Preferences.DeviceID;
