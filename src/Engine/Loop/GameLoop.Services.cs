@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Engine.Loop;
 
 // Modules and the game's singletons keep their state here and not in statics, so a new loop is a clean start.
@@ -7,7 +9,7 @@ public sealed partial class GameLoop
     private readonly List<IDisposable> _disposables = [];
 
     /// <summary>This loop's one <typeparamref name="T"/>, made on first use.</summary>
-    public T Service<T>() where T : class, new() => Find<T>() ?? Provide(new T());
+    public T Service<T>() where T : class, new() => Find<T>() ?? Provide(Make<T>());
 
     /// <inheritdoc cref="Service{T}()"/>
     public T Service<T>(Func<T> make) where T : class => Find<T>() ?? Provide(make());
@@ -29,6 +31,10 @@ public sealed partial class GameLoop
 
         return service;
     }
+
+    // "new T()" would wrap a fault of the constructor, and hide whether the disk is to blame, the content or the program.
+    private static T Make<T>() => (T)Activator.CreateInstance(
+        typeof(T), BindingFlags.Public | BindingFlags.Instance | BindingFlags.DoNotWrapExceptions, null, null, null)!;
 
     // Last in, first out: a service may rely on those that were there before it.
     private void DisposeServices()

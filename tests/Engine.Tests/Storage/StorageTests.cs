@@ -51,6 +51,16 @@ public sealed class StorageTests : EngineTest
     }
 
     [Fact]
+    public void Settings_that_another_program_holds_are_a_fault_of_the_disk_that_names_them()
+    {
+        var path = DataFolder.Current.PathOf(Settings.FileName);
+        SafeFile.WriteText(path, "{}");
+
+        using (File.Open(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Contains(path, Assert.Throws<IOException>(() => Settings.Current).Message);
+    }
+
+    [Fact]
     public void A_write_that_fails_leaves_the_old_file_and_is_announced()
     {
         var failures = new List<SaveFailed>();
