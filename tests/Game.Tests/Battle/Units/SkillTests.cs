@@ -166,23 +166,27 @@ public sealed class SkillTests
     }
 
     [Theory]
-    [InlineData("night_bailiff", 1.25f, false)]
-    [InlineData("night_bailiff", 1.25f, true)]
+    [InlineData("night_bailiff", 3.25f, false)]
+    [InlineData("night_bailiff", 3.25f, true)]
     [InlineData("sergeant_bucket", 3.55f, false)]
     [InlineData("sergeant_bucket", 3.55f, true)]
     public void A_warned_blow_falls_where_it_was_shown_and_spares_whoever_has_stepped_out(string boss, float fallsAfter, bool stepsOut)
     {
         using var ring = new Sparring("knellby").HoldHeroes();
         ring.Battle.Lesson = EntryTutorialManager.Instance;
-        ring.Foe(0, 2.5f, boss);
+        var foe = ring.Foe(0, 2.5f, boss);
         ring.RunUntil(() => SkillIndicatorFactory.Instance.Object.AllInChildren<SkillIndicatorUINew>().Exists(shape => shape.Visible));
         var health = ring.Hero.CurrentHP;
 
-        ring.Run(1.1f);
+        // A circle strikes by itself, and meanwhile the boss would go on fighting.
+        if (foe.CurrentActiveSkillWhichPerformingNow?.dataContainer.Area is null)
+            foe.SetToActorAnimationMode();
+
+        ring.Run(3);
         Assert.Equal(health, ring.Hero.CurrentHP);
 
         ring.Hero.Object.Position += Vector3.UnitX * (stepsOut ? 8 : 0);
-        ring.Run(fallsAfter - 1.1f);
+        ring.Run(fallsAfter - 3);
         Assert.Equal(stepsOut, ring.Hero.CurrentHP == health);
     }
 
