@@ -63,6 +63,19 @@ public sealed class Match3RoundTests : Match3Cellar
     }
 
     [Fact]
+    public void A_kept_swap_whose_piece_has_burst_is_made_with_no_other()
+    {
+        var hasEnded = false;
+        Start("00... ..0.. ..... .....");
+        Round.OnTurnEnd += () => hasEnded = true;
+
+        Drag(2, 1, 0, -1);
+        Drag(1, 0, 0, 1);
+        Pilot.RunUntil(() => hasEnded);
+        Assert.False(Round.DragBlocked);
+    }
+
+    [Fact]
     public void Arrows_and_the_space_key_can_play()
     {
         Start(OneMove);

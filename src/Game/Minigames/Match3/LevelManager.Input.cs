@@ -16,7 +16,7 @@ public sealed partial class LevelManager
     private InputHandler inputHandler = null!;
     private Vector2? mousePos;
     private Square? _chosenBefore;
-    private (Item Piece, Vector2 Way)? _kept;
+    private (Item Piece, int Life, Vector2 Way)? _kept;
 
     /// <summary>The square whose piece is held, or was clicked and waits for a neighbour.</summary>
     public Square? Chosen { get; private set; }
@@ -102,12 +102,12 @@ public sealed partial class LevelManager
     /// <summary>Makes the swap that came too early, if its piece is still there.</summary>
     private bool MakeKeptSwap()
     {
-        if (_kept is not var (piece, way))
+        if (_kept is not var (piece, life, way))
             return false;
 
         _kept = null;
 
-        if (piece.square.Item == piece && piece.square.Beside(way) is { } neighbour)
+        if (piece.Life == life && piece.square.Item == piece && piece.square.Beside(way) is { } neighbour)
             Switching(new Move(piece.square, neighbour));
 
         return DragBlocked;

@@ -85,7 +85,7 @@ public sealed partial class LevelManager
     private void Switching(Move move)
     {
         if (DragBlocked && move.From.Item is { } piece)
-            (_kept, Chosen, mousePos) = ((piece, move.To.Place - move.From.Place), null, null);
+            (_kept, Chosen, mousePos) = ((piece, piece.Life, move.To.Place - move.From.Place), null, null);
 
         if (DragBlocked || !move.IsPossible)
             return;

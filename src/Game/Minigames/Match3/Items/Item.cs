@@ -39,6 +39,9 @@ public abstract class Item
     /// <summary>Whether it is one of the special pieces that matches earn.</summary>
     public bool IsBonus => currentType is >= ItemsTypes.MULTICOLOR and <= ItemsTypes.HORIZONTAL_STRIPED;
 
+    /// <summary>Counts its uses: the same object may come back as another piece.</summary>
+    internal int Life { get; private set; }
+
     /// <summary>The pass in which it was born or freed, and in which nothing else touches it.</summary>
     internal int SparedInPass { get; set; }
 
@@ -93,7 +96,8 @@ public abstract class Item
         static int Strength(Item item) => item switch { ItemMulticolor => 3, ItemMarmalade => 2, ItemStriped => 1, _ => 0 };
     }
 
-    internal virtual void Reset(int newColor) => (color, nextType, destroying, WayLeft, SparedInPass) = (newColor, default, false, 0, -1);
+    internal virtual void Reset(int newColor) =>
+        (color, nextType, destroying, WayLeft, SparedInPass, Life) = (newColor, default, false, 0, -1, Life + 1);
 
     /// <summary>Does what its kind does once it has been taken, and leaves the board, at once or later.</summary>
     internal virtual void Explode(Blast cause) => Board.Remove(this, cause);
