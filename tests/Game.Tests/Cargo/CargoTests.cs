@@ -120,6 +120,19 @@ public sealed class CargoTests
         Assert.False(EventSystemManager.IsLock);
     }
 
+    [Fact]
+    public void Whoever_leaves_the_wizard_by_the_back_key_hears_of_the_better_scanner_too()
+    {
+        using var visit = new HoldVisit();
+        visit.EnterWizard(Piece_EasyUp_Persona.Open, [0, 1, 2]);
+        visit.Tap("btn_Max", "btn_Comp#2");
+        visit.Pilot.Run(1.8f);
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Settle();
+        Assert.True(Shows("\"Better winnings\""));
+    }
+
     [Theory]
     [InlineData(10, 10, "20")]
     [InlineData(90, 1, "1,800")]

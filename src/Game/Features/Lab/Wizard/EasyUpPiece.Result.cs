@@ -28,7 +28,11 @@ public abstract partial class EasyUpPiece
 
         LayOut(EASYUP_TYPE.RESULT);
         Describe(Words.Of("LAB_LEVELUPWIZARD_POPUP_DESC_STEP_3", Roster.Word));
-        m_PopupParent.SetBtnAction([new(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CHECK"), done(reply))]);
+
+        // The back key would close the box without any news.
+        var news = m_PopupParent.popupInfo!.dismissed = done(reply);
+
+        m_PopupParent.SetBtnAction([new(Words.Of("LAB_LEVELUPWIZARD_POPUP_BUTTON_CHECK"), news)]);
 
         // It stands where "Level up" did, and would skip the cards.
         m_PopupParent.list_BtnInfo[0].btn_Comp.IsBinding = true;
