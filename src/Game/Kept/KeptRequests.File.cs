@@ -79,6 +79,10 @@ public sealed partial class KeptRequests
         [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
         public string? Note { get; init; }
 
+        /// <summary>The days on which it was sent late in vain.</summary>
+        [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingNull)]
+        public HashSet<DateOnly>? BadDays { get; set; }
+
         [JsonIgnore]
         public IKeptKind Kind { get; init; } = null!;
 
@@ -92,6 +96,10 @@ public sealed partial class KeptRequests
         /// <summary>Whether the server turned out to know it, or to have gone on without.</summary>
         [JsonIgnore]
         public bool WasBooked { get; set; }
+
+        /// <summary>Whether it was won on an adventure. The last such win is paid for the kills of all, so their order counts.</summary>
+        [JsonIgnore]
+        public bool IsLeg => Request is CReportEndBattleProtocolParameter win && Tables.CampaignAdvStageTable13[win.stage_id] is not null;
 
         public bool IsReplacedBy(Entry newer) => (newer.Account, newer.Subject) == (Account, Subject);
     }

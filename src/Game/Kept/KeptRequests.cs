@@ -4,24 +4,31 @@ namespace Kav.Kept;
 
 /// <summary>
 /// Owns every request that reports something earned, from before its first try until a real server has booked it. Whatever goes wrong in
-/// between, it is sent again: when the player asks for it, after each login, and on each return to the lobby.
+/// between, it is sent again: when the player asks for it, after each login, and on each way to the lobby or the map.
 /// </summary>
 public sealed partial class KeptRequests : IKeeper
 {
     /// <summary>How long a way waits for a server that does not answer.</summary>
     private const int PatienceMilliseconds = 2000;
 
+    /// <summary>On how many days late tries may fail before a report is given up. No server is ill for that long.</summary>
+    private const int MostBadDays = 14;
+
     private readonly Dictionary<Type, IKeptKind> _kinds = TypeFinder.Make<IKeptKind>().ToDictionary(kind => kind.RequestType);
-    private bool _hasJustTried;
-    private Task _round = Task.CompletedTask;
 
     /// <summary>What the round is sending, or has sent last.</summary>
     private Entry? _sentLate;
 
+    /// <summary>Whether nobody has answered the last try.</summary>
+    private bool _isSilent;
+
     public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
 
-    /// <summary>What the account that is logged in has yet to report, the oldest first.</summary>
+    /// <summary>What the account that is logged in has yet to report, in the order in which it is sent.</summary>
     public IReadOnlyList<IProtocolParameter> Waiting => OwnEntries.ConvertAll(entry => entry.Request);
+
+    /// <summary>The latest try on a way, which may go on after the arrival.</summary>
+    public Task Round { get; private set; } = Task.CompletedTask;
 
     private static CGameNetwork Network => CGameNetwork.Instance;
 
@@ -39,31 +46,21 @@ public sealed partial class KeptRequests : IKeeper
     public async Task DeliverAfterLogin()
     {
         // A round of the session before may still be waiting for an answer.
-        await GameLoop.Current.Until(() => _round.IsCompleted);
+        await GameLoop.Current.Until(() => Round.IsCompleted);
 
-        var news = await SendAll();
+        var news = await SendAll(OwnEntries);
 
-        _hasJustTried = true;
-        await news.Tell(alsoWhatWaits: true);
+        // A trouble that lasts is told on its first day only.
+        await news.Tell(alsoWhatWaits: OwnEntries.Exists(entry => entry.Kind.IsGain && entry.BadDays is not { Count: > 1 }));
     }
 
-    /// <summary>
-    /// Another try, on the way to the lobby or the map, which goes on alone if it takes long. The first lobby after a login would only
-    /// repeat that one's.
-    /// </summary>
+    /// <summary>Another try, on the way to the lobby or the map, which goes on alone if it takes long.</summary>
     public async Task DeliverOnTheWay()
     {
-        if (!_hasJustTried)
-        {
-            if (_round.IsCompleted)
-                (_round = SendRound()).Forget();
+        if (Round.IsCompleted)
+            (Round = SendRound(OwnEntries)).Forget();
 
-            await Task.WhenAny(_round, GameLoop.Current.Delay(PatienceMilliseconds, Clock.Unscaled).AsTask());
-        }
-
-        _hasJustTried = false;
-
-        async Task SendRound() => TellBetweenFights(await SendAll()).Forget();
+        await Task.WhenAny(Round, GameLoop.Current.Delay(PatienceMilliseconds, Clock.Unscaled).AsTask());
     }
 
     async Task<AjaxResponseResult> IKeeper.Send(IServerRoad road, IProtocol command, IProtocolParameter request)
@@ -71,9 +68,22 @@ public sealed partial class KeptRequests : IKeeper
         if (Enter(request) is not { } entry)
             return await road.Exchange(command, request);
 
-        // A round that is still on its way could undo what comes after it.
         if (entry != _sentLate)
-            await GameLoop.Current.Until(() => _round.IsCompleted);
+        {
+            // A round that is still on its way could undo what comes after it.
+            await GameLoop.Current.Until(() => Round.IsCompleted);
+
+            var earlierLegs = OwnEntries.TakeWhile(one => one != entry).Where(one => one.IsLeg && entry.IsLeg).ToList();
+
+            // They go first. Where nobody answers them, this one need not try.
+            if (earlierLegs.Count > 0)
+            {
+                await (Round = SendRound(earlierLegs));
+
+                if (_isSilent)
+                    return new() { cmd = entry.Cmd, err = AjaxResponseResult.ConnectionError };
+            }
+        }
 
         var logins = Network.Logins;
         var result = await Ask();
@@ -85,6 +95,7 @@ public sealed partial class KeptRequests : IKeeper
         if (result.res is { has_error: false })
             Remove(entry);
 
+        _isSilent = result.err == AjaxResponseResult.ConnectionError;
         return result;
 
         async Task<AjaxResponseResult> Ask() => await Recall(entry) ?? await road.Exchange(command, request);
@@ -97,12 +108,14 @@ public sealed partial class KeptRequests : IKeeper
         await news.Tell(alsoWhatWaits: false);
     }
 
-    /// <summary>The first one that meets an outage ends the round, and the others wait with it.</summary>
-    private async Task<LateNews> SendAll()
+    private async Task SendRound(List<Entry> entries) => TellBetweenFights(await SendAll(entries)).Forget();
+
+    /// <summary>The first that fails ends the round. The next round begins with the others, as the fault may lie in it alone.</summary>
+    private async Task<LateNews> SendAll(List<Entry> entries)
     {
         var news = new LateNews();
 
-        foreach (var entry in OwnEntries)
+        foreach (var entry in entries)
         {
             // Meanwhile another request may have taken its place, or somebody else have logged in.
             if (!OwnEntries.Contains(entry))
@@ -112,11 +125,8 @@ public sealed partial class KeptRequests : IKeeper
 
             var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.AllOrNothing);
 
-            if (ResultCodes.IsOutage(reply.rsp_code))
-            {
-                news.IsCutShort = OwnEntries.Exists(waiting => waiting.Kind.IsGain);
+            if (!ResultCodes.IsDecision(reply.rsp_code) && Postpone(entry))
                 break;
-            }
 
             // What is refused now would be refused again after each login.
             Remove(entry);
@@ -184,6 +194,19 @@ public sealed partial class KeptRequests : IKeeper
         Entries.Add(entry);
         Write();
         return entry;
+    }
+
+    /// <summary>Puts a report that has failed behind the others. False if it has done so for too long.</summary>
+    private bool Postpone(Entry entry)
+    {
+        (entry.BadDays ??= []).Add(DateOnly.FromDateTime(Time.UtcNow));
+
+        var moved = OwnEntries.FindAll(one => one == entry || (one.IsLeg && entry.IsLeg));
+
+        Entries.RemoveAll(moved.Contains);
+        Entries.AddRange(moved);
+        Write();
+        return entry.BadDays.Count < MostBadDays;
     }
 
     private void Remove(Entry entry)

@@ -6,9 +6,6 @@ internal sealed class LateNews
     private readonly List<string> _arrived = [];
     private readonly List<string> _refused = [];
 
-    /// <summary>Whether some are still waiting.</summary>
-    public bool IsCutShort { get; set; }
-
     public void Add(IKeptKind kind, IProtocolParameter request, IProtocolResponse reply)
     {
         if (kind.IsRefusal(reply))
@@ -28,7 +25,7 @@ internal sealed class LateNews
         if (_refused.Count > 0)
             parts.Add(Words.Of("LATE_REPORT_REFUSED", string.Join('\n', _refused)));
 
-        if (IsCutShort && alsoWhatWaits)
+        if (alsoWhatWaits)
             parts.Add(Words.Of("LATE_REPORT_WAITING"));
 
         if (parts.Count == 0)

@@ -206,9 +206,6 @@ public sealed class KeptRequestTests : IDisposable
 
         _server.Recover();
         GoOnTheWay();
-        Assert.Equal(stages.Length, KeptRequests.Current.Waiting.Count);
-
-        GoOnTheWay();
         Assert.All(stages, stage => Assert.True(_game.User.HasUserClearedStage(stage)));
         Assert.Empty(KeptRequests.Current.Waiting);
     }
@@ -229,7 +226,7 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Theory]
-    [InlineData("103", 9999, false)]
+    [InlineData("103", 600, false)]
     [InlineData("102", 600, true)]
     public void A_refusal_holds_nothing_back_and_a_refused_question_leaves_it_to_the_server(string step, int code, bool hasMedal)
     {
@@ -245,6 +242,61 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Empty(KeptRequests.Current.Waiting);
     }
 
+    [Theory]
+    [InlineData(500)]
+    [InlineData(1000)]
+    public void A_report_at_which_the_server_fails_goes_behind_the_others_and_is_kept_for_two_weeks(int code)
+    {
+        const int Days = 14;
+
+        var (scanner, stage) = (_game.User.CurrentScannerIdx, Unwon[0]);
+
+        KeptRequests.Current.Keep(new CUpdateMinigameResultProtocolParameter { scan_id = scanner, collection_id = 1, result_stat = 3 });
+        KeptRequests.Current.Keep(WinOf(stage));
+
+        for (var day = 1; day <= Days; day++)
+        {
+            if (code == 500)
+                _server.Spoil("103", Broken, times: 3);
+            else
+                _server.Script("103", $$"""{"err":{{code}}}""");
+
+            LogIn();
+            Assert.Equal(day > 1, _game.User.HasUserClearedStage(stage));
+            Assert.Equal(day switch { 1 => 2, < Days => 1, _ => 0 }, KeptRequests.Current.Waiting.Count);
+            Assert.Equal(day is 1 or 2 or Days ? 1 : 0, _notices.Told.Count);
+            _game.Calendar.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Theory]
+    [InlineData(Broken)]
+    [InlineData(Silent)]
+    public void An_adventures_wins_reach_the_server_in_their_order(Mishap mishap)
+    {
+        var first = Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START).adv_stage_id;
+
+        _server.Spoil("502", mishap);
+        Assert.True(_game.Send(LegOf(first)).has_error);
+
+        // Where nobody answers the first, the last need not try.
+        var startedAt = Time.RealTime;
+
+        Assert.True(_game.Send(LegOf(LastLeg)).has_error);
+        Assert.InRange(Time.RealTime - startedAt, 1, 13);
+
+        _server.Recover();
+        Array.ForEach([1, 2], _ => _server.Script("502", """{"err":50}"""));
+        Assert.Equal(ResultCodes.Maintenance, _game.Send(LegOf(LastLeg)).rsp_code);
+        _server.Requests.Clear();
+        Assert.False(_game.Send(LegOf(LastLeg)).has_error);
+        Assert.Equal([$"{first}", $"{LastLeg}"], _server["502"].Select(request => $"{request.Json["data"]!["stage_id"]}"));
+        Assert.Empty(KeptRequests.Current.Waiting);
+
+        static CReportEndBattleProtocolParameter LegOf(int stage) =>
+            new() { stage_id = stage, result = CReportEndBattleProtocolParameter.Win };
+    }
+
     [Fact]
     public void Nothing_is_sent_again_before_the_server_has_said_what_it_knows()
     {
@@ -255,7 +307,6 @@ public sealed class KeptRequestTests : IDisposable
         _server.Requests.Clear();
         LogIn();
         _server.Recover();
-        GoOnTheWay();
         GoOnTheWay();
 
         Assert.Empty(_server["503"]);
@@ -339,7 +390,6 @@ public sealed class KeptRequestTests : IDisposable
         Assert.True(adventures.GetSaveData("place", out string? place) && place == "here");
 
         _server.Recover();
-        GoOnTheWay();
         GoOnTheWay();
         Assert.True(adventures.GetSaveData("place", out place) && place == "there");
 

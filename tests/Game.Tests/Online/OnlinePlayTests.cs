@@ -281,6 +281,27 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_win_that_the_server_books_after_the_way_to_the_lobby_leads_the_road_on_there()
+    {
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        var stage = Tables.CampaignStageTable13.Keys.Order().First(stage => !User.HasUserClearedStage(stage));
+        var number = Tables.CampaignStageTable13.Require(stage).title3;
+
+        KeptRequests.Current.Keep(
+            new CReportEndBattleProtocolParameter { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win });
+        server.Spoil("502", Silent, times: 1);
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        game.Pilot.WaitFor($"panel_lobbynew/\"{number}\"");
+        game.Answer("Not lost after all", "Good");
+        Assert.DoesNotContain(number, Sight.TextsOf(Sight.Find("panel_lobbynew")!));
+    }
+
+    [Fact]
     public void News_of_a_late_win_waits_until_the_fight_is_over()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };

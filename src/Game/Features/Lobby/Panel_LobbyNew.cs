@@ -4,6 +4,7 @@ using Kav.Battle.Adventure;
 using Kav.Features.Campaign;
 using Kav.Features.GrowthGoals;
 using Kav.Features.Tutorial;
+using Kav.Kept;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lobby;
@@ -69,6 +70,7 @@ public sealed partial class Panel_LobbyNew : UiBase
         btn_Event.SetActive(false);
         DealCards();
         ShowRoad();
+        ShowLateWins().Forget();
         ShowHud(wish);
 
         if (User.HasBattlePlayData)
@@ -194,6 +196,14 @@ public sealed partial class Panel_LobbyNew : UiBase
 
         Data_GridItemLobbyCell Card(ContentType content, string picture) =>
             new() { contentType = content, btnImage = pictures.GetSprite(picture) };
+    }
+
+    // A slow server may book them when the cards have already been dealt.
+    private async Task ShowLateWins()
+    {
+        await KeptRequests.Current.Round.For(this);
+        SetContentCellLockState();
+        ShowRoad();
     }
 
     private void ShowRoad() => (txt_Continue.Text, txt_Stage.Text) = (CampaignDoor.Call, CampaignDoor.StageNumber);

@@ -30,9 +30,8 @@ public sealed partial class CCampaignSceneBase : CSceneBase
         await base.InitScene(sceneType, hudObj);
         hudObj?.SetActive(false);
 
-        // The adventure goes on from here, and its wins count only in their order.
-        if (User.HasBattlePlayData && KeptRequests.Current.Waiting.Count > 0)
-            await KeptRequests.Current.DeliverOnTheWay().For(this);
+        // What the server has yet to hear of decides where the road goes on.
+        await KeptRequests.Current.DeliverOnTheWay().For(this);
 
         await SetCampaignMapAsync();
 
