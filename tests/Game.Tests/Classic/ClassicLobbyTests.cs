@@ -128,6 +128,16 @@ public sealed class ClassicLobbyTests
     }
 
     [Fact]
+    public void A_console_that_gets_no_prices_stays_off_and_says_why()
+    {
+        using var visit = new ClassicVisit("ui_lobbyhud");
+
+        RefusingRoad.Install<CGetFabricatorInfoProtocolResponse>();
+        visit.Tap("btn_Capsule");
+        Assert.Equal((true, true), (Sees(Popup_ToastMessage.Key), Sees("trs_LeverOff")));
+    }
+
+    [Fact]
     public void The_handle_draws_once_at_the_end_of_its_track_and_not_before()
     {
         using var visit = new ClassicVisit("ui_capsulemain");

@@ -8,6 +8,7 @@ using Kav;
 using Kav.Battle.Scene;
 using Kav.DevTools;
 using Kav.Features.Campaign;
+using Kav.Features.Draws;
 using Kav.Kept;
 using Kav.ScanRules;
 using TestServer;
@@ -278,6 +279,32 @@ public sealed class OnlinePlayTests
         game.Answer("Not lost after all", "Good");
         game.ReachLobby();
         Assert.True(User.HasUserClearedStage(stage));
+    }
+
+    [Theory]
+    [InlineData(CProtocolConstants.CMD_GET_FABRICATOR_INFO)]
+    [InlineData(CProtocolConstants.CMD_LOGIN_SCAN)]
+    public void What_a_room_has_asked_in_vain_calls_nobody_out_of_a_later_fight(int question)
+    {
+        using var server = new GameServer();
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+        server.Spoil($"{question}", Silent, times: 3);
+
+        if (question == CProtocolConstants.CMD_LOGIN_SCAN)
+            CSceneModel.Current.SetNextScene(SceneType.Scan);
+        else
+            Fabricator.Open();
+
+        game.Pilot.RunUntil(() => server.SpoiltReplies > 0);
+        game.EnterBattle(User.CurrentStageId);
+        game.Pilot.RunUntil(() => server.SpoiltReplies == 3);
+        game.Pilot.Run(5);
+
+        Assert.False(UiManager.Instance.HasOpenedSystemPopup(Popup_System.Key));
+        Assert.Equal(SceneType.Battle, CSceneModel.Current.CurrentSceneType);
     }
 
     [Fact]

@@ -41,7 +41,10 @@ public sealed class CCapsuleMainPresenter : CBelowHudPanelPresenter<ICapsuleMain
         using var busy = EventSystemScope.Lock();
 
         if (!await _offers.Ask().For(this))
+        {
+            UiManager.Instance.ToastMessage(Words.Of("FABRICATOR_STATE_SILENT"));
             return;
+        }
 
         (View.SearchOnePerSouls, View.SearchTenPerSouls) = (PriceOf(CapsuleGachaType.ONE), PriceOf(CapsuleGachaType.TEN));
 

@@ -49,10 +49,13 @@ public sealed class DrawOffers
         _ => "SYSMSG_FABRICATOR_NOT_ENOUGH_ITEM",
     };
 
-    /// <summary>Fetches prices and states. False if the request was refused or lost; then the player has been told.</summary>
+    /// <summary>
+    /// Fetches prices and states. False if the request was refused or lost, for the machine to tell: the player may have left it by then, and
+    /// be in the middle of a fight.
+    /// </summary>
     public async Task<bool> Ask()
     {
-        if (await CGameNetwork.Instance.Send(new CGetFabricatorInfoProtocolParameter()) is not { } reply)
+        if (await CGameNetwork.Instance.SendUnasked(new CGetFabricatorInfoProtocolParameter()) is not { } reply)
             return false;
 
         foreach (var (slot, offer) in reply.resources.Take(priceList.Length).Index())
