@@ -370,6 +370,31 @@ public sealed class LabTests
         Assert.Equal((ACTOR_TYPE.PERSONA, 3, minerals), (visit.Page.Actor!.Kind, visit.Page.CurrentActorIdx, visit.User.Minerals.CurrentValue));
     }
 
+    [Theory]
+    [InlineData("btn_Next", false)]
+    [InlineData("the right arrow", false)]
+    [InlineData("tgl_Menu@GEARS", false)]
+    [InlineData("btn_Slot", false)]
+    [InlineData("btn_Character", true)]
+    public void Whoever_chooses_something_else_at_once_has_answered_the_offer(string choice, bool isStillOffered)
+    {
+        using var visit = new LabVisit(prepare: static () =>
+        {
+            LabPlayers.Stock();
+            Preferences.SetValue(GrowthGoalLevelUpInfo.SettingsKey, """{"actor":2,"category":2,"idx":3}""");
+        });
+
+        Assert.True(Shows("btn_Move"));
+
+        if (choice == "the right arrow")
+            visit.Pilot.Strike(Key.Right);
+        else
+            visit.Pilot.Tap(choice);
+
+        visit.Pilot.Run(0.4f);
+        Assert.Equal(isStillOffered, Shows("btn_Move"));
+    }
+
     [Fact]
     public void The_soul_dive_is_reached_by_keys_alone()
     {

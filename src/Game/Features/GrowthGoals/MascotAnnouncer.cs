@@ -58,6 +58,10 @@ public sealed class MascotAnnouncer : Component
         Ui.ClosePopupWithFade(announcer.Popup);
     }
 
+    // Whoever chooses something else has answered, however soon, and the next Enter is meant for that.
+    protected override void OnCreated() => UiEvents.Current.ClickedAny
+        .Where(clicked => _speech is { awaitsAnswer: true } && clicked.Get<Toggle>() != null).Subscribe(_ => Dismiss()).AddTo(this);
+
     protected override void OnUpdate()
     {
         // Under a loading screen, a guide or a dialog the seconds would run out unseen.

@@ -1,6 +1,7 @@
 using Engine.Animation;
 using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Features.Lobby;
 using Kav.Sound;
@@ -151,8 +152,10 @@ public abstract partial class LabPage : UiBase
             UpdateData(isUpdate: false);
     }
 
+    // Who turns to somebody else, by key too, has answered Dwindle's offer.
     private void Step(int direction)
     {
+        MascotAnnouncer.Dismiss();
         m_InfoPanelAnimator.Play("change", 0);
         trs_Plate.PlayPartnerEffect();
         Sounds.Play("ui.swipe");
@@ -174,8 +177,11 @@ public abstract partial class LabPage : UiBase
 
     private void OpenPartner()
     {
-        if (Actor?.Partner is { } partner)
-            Lab?.OnLoadActorPanel(partner.Kind, partner.Idx, isUpdate: false);
+        if (Actor?.Partner is not { } partner)
+            return;
+
+        MascotAnnouncer.Dismiss();
+        Lab?.OnLoadActorPanel(partner.Kind, partner.Idx, isUpdate: false);
     }
 
     private void OpenPicker() =>
