@@ -84,6 +84,15 @@ public sealed class RunnerTests : IDisposable
     }
 
     [Fact]
+    public void Space_jumps_whatever_Tab_has_framed()
+    {
+        Start(E_Mode.Normal, road: "long 200");
+        Pilot.Strike(Key.Tab);
+        Pilot.Strike(Key.Space);
+        Assert.True(Hero.IsJump);
+    }
+
+    [Fact]
     public void A_slide_held_in_the_air_begins_on_landing_and_bars_the_jump_until_it_is_let_go()
     {
         Start(E_Mode.Normal, road: "chimes 10");

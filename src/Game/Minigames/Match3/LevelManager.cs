@@ -6,7 +6,7 @@ namespace Kav.Minigames.Match3;
 public delegate void GameStateEvents();
 
 /// <summary>Leads one round of the match-3: it loads the level, builds its boards, keeps the score and runs the states.</summary>
-public sealed partial class LevelManager : Singletone<LevelManager>
+public sealed partial class LevelManager : Singletone<LevelManager>, IUsesSpace
 {
     /// <summary>Width of a square, in units of the world.</summary>
     public const float squareWidth = 1.2f;

@@ -5,7 +5,7 @@ using Kav.Sound;
 namespace Kav.Ui.Battle;
 
 /// <summary>All that lies over a running battle. It only watches the fight, until the player aims a skill or pauses.</summary>
-public sealed partial class Battle_Main : UiBase, IBattleScreen
+public sealed partial class Battle_Main : UiBase, IBattleScreen, IUsesSpace
 {
     private const float FadeSeconds = 0.2f;
     private const int None = -1;

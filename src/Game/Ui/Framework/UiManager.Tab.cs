@@ -2,7 +2,8 @@ using Engine.Hosting;
 
 namespace Kav.Ui.Framework;
 
-// Tab leads through all that can be pressed, line by line as one reads. Enter or Space presses what it has framed, until the pointer moves.
+// Tab leads through all that can be pressed, line by line as one reads. Enter presses what it has framed, until the pointer moves, and so does
+// Space wherever that has no meaning of its own.
 public sealed partial class UiManager
 {
     private const float LineHeight = 48;
@@ -39,7 +40,8 @@ public sealed partial class UiManager
         {
             FrameNext(input.IsHeld(Key.Shift) ? -1 : 1);
         }
-        else if (_framed != null && !_wasTyping && (input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)))
+        else if (_framed != null && !_wasTyping
+            && (input.WasPressed(Key.Enter) || (input.WasPressed(Key.Space) && _framed.Object.InParents<IUsesSpace>() is null)))
         {
             input.Take(Key.Enter);
             input.Take(Key.Space);

@@ -238,6 +238,17 @@ public sealed class AimingTests
     }
 
     [Fact]
+    public void Space_pauses_whatever_Tab_has_framed()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+
+        battle.Pilot.Strike(Key.Tab);
+        battle.Pilot.Strike(Key.Space);
+        Assert.NotNull(UiManager.Instance.GetPopup<Popup_BattlePause>());
+    }
+
+    [Fact]
     public void A_lesson_can_show_an_aim_and_wait_for_the_real_one_while_it_holds_the_battle()
     {
         using var battle = new WatchedBattle();

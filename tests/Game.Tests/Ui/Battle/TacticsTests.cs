@@ -107,8 +107,10 @@ public sealed class TacticsTests : IDisposable
         Assert.Equal((false, null), (Time.BattlePause.IsPaused, UiManager.Instance.GetPopup<Popup_BattlePause>()));
     }
 
-    [Fact]
-    public void Enter_on_a_formation_chooses_it_and_then_sends_it()
+    [Theory]
+    [InlineData(Key.Enter)]
+    [InlineData(Key.Space)]
+    public void Enter_on_a_formation_chooses_it_and_then_either_key_sends_it(Key last)
     {
         Open();
         Pilot.Strike(Key.Tab);
@@ -120,7 +122,7 @@ public sealed class TacticsTests : IDisposable
         }
 
         Assert.True(Overlay.selectedTemplateIdx >= 0 && Overlay.IsShown);
-        Pilot.Strike(Key.Enter);
+        Pilot.Strike(last);
         Assert.All(_battle.Manager.HeroList, hero => Assert.True(hero.HasStrategy));
     }
 

@@ -4,7 +4,7 @@ using static Kav.Minigames.Runner.RunnerDefine.Sound;
 namespace Kav.Minigames.Runner;
 
 /// <summary>Passes the jump and slide buttons, with their keys, to the character while a run is going on.</summary>
-public sealed class RunnerInputManager : RunnerListener<RunnerInputManager>
+public sealed class RunnerInputManager : RunnerListener<RunnerInputManager>, IUsesSpace
 {
     [Child("btn_Jump")]
     private Button btnJump = null!;
