@@ -247,6 +247,32 @@ public sealed class LabTests
         Assert.Null(Panel_Lab_Main.Current);
     }
 
+    [Theory]
+    [InlineData("btn_Back")]
+    [InlineData("btn_Home")]
+    [InlineData("Escape")]
+    public void A_second_press_on_the_way_out_opens_and_asks_nothing_in_the_lobby(string way)
+    {
+        using var visit = new LabVisit();
+        var place = way == "Escape" ? Vector2.Zero : visit.Pilot.Reach(way);
+
+        for (var press = 0; press < 2; press++)
+        {
+            if (way == "Escape")
+                visit.Pilot.Strike(Key.Escape);
+            else
+                visit.Pilot.TapAt(place);
+
+            visit.Pilot.Frames(6);
+        }
+
+        visit.Pilot.Run(1);
+        Assert.True(Shows("btn_Continue") && !visit.Ui.HasOpenPopups);
+
+        visit.Strike(Key.Escape);
+        Assert.True(Shows("popup_messagebox"));
+    }
+
     [Fact]
     public void The_list_of_pairs_follows_its_filters_and_the_links_and_opens_the_soul_dive()
     {

@@ -12,6 +12,8 @@ public sealed partial class UiManager
     private const string TouchEffect = "effects/vfx/characters/common/Fx_TouchScreen";
     private const float TouchEffectSeconds = 0.3f;
 
+    private double _escapedAt = double.NegativeInfinity;
+
     public Stack<string> panelStack { get; } = [];
 
     public bool isTouchEffectVisible { get; set; } = true;
@@ -67,15 +69,23 @@ public sealed partial class UiManager
         else if (EscapePanel is { } panel)
         {
             if (panel.Name.Contains(LobbyPanel, StringComparison.OrdinalIgnoreCase))
-                AskToLeave();
-            else
-                panel.OnEscape();
+            {
+                // A second press that comes at once is still meant for what fades, and does not make the wait longer.
+                if (Time.Unscaled - _escapedAt >= fadeDuration)
+                    AskToLeave();
+
+                return;
+            }
+
+            panel.OnEscape();
         }
         else if (!CSceneBase.UseNewUiSystem)
         {
             // The older screens change scenes without a loading panel, so there may be none to pass the key on to a top bar.
             OnEscapeHUD();
         }
+
+        _escapedAt = Time.Unscaled;
     }
 
     public void OnEscapeHUD()

@@ -13,10 +13,13 @@ public sealed partial class Panel_MainHud
 
     private static CSceneModel Scenes => CSceneModel.Current;
 
-    /// <summary>What the arrow and the Escape key do. A second press that comes at once is still meant for the room that fades.</summary>
+    // A second press that comes at once is still meant for the room that fades, and not for the button that has taken the first one's place.
+    private bool IsLeaving => Time.Unscaled - _leftAt < UiManager.Instance.fadeDuration;
+
+    /// <summary>What the arrow and the Escape key do.</summary>
     public void GoBack()
     {
-        if (Time.Unscaled - _leftAt >= UiManager.Instance.fadeDuration)
+        if (!IsLeaving)
             OnActionBackHUD();
     }
 
@@ -41,6 +44,8 @@ public sealed partial class Panel_MainHud
     public void OnClickHome()
     {
         var fromScanner = new CLobbySceneData { destContent = ContentType.Lobby, entryContent = ContentType.Scanner };
+
+        _leftAt = Time.Unscaled;
 
         // Back leads to where a trip began, home does not.
         User.ClearLobbyDestContent();

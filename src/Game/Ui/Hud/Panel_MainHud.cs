@@ -89,9 +89,17 @@ public sealed partial class Panel_MainHud : UiBase
 
     public Task OpenOptionAsync() => Piece_Option.Open();
 
-    public void OnClickSetting() => OpenOptionAsync().Forget();
+    public void OnClickSetting()
+    {
+        if (!IsLeaving)
+            OpenOptionAsync().Forget();
+    }
 
-    public void OnClickProfile() => Popup_Profile.Open();
+    public void OnClickProfile()
+    {
+        if (!IsLeaving)
+            Popup_Profile.Open();
+    }
 
     /// <summary>Switches the ways out of the screen.</summary>
     public void EnableButton(bool value) => btn_Back.Interactable = btn_Settings.Interactable = btn_Home.Interactable = value;
