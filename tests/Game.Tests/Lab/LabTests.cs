@@ -273,6 +273,26 @@ public sealed class LabTests
         Assert.True(Shows("popup_messagebox"));
     }
 
+    [Theory]
+    [InlineData("btn_View", "panel_lab_actorlist")]
+    [InlineData("tgl_Menu@GEARS, btn_Gear", "panel_lab_cargo")]
+    public void Three_quick_presses_of_Escape_lead_out_of_a_window_of_the_lab_and_the_lab(string way, string window)
+    {
+        using var visit = new LabVisit();
+
+        visit.Tap(way.Split(", "));
+        Assert.True(Shows(window));
+
+        for (var press = 0; press < 3; press++)
+        {
+            visit.Pilot.Strike(Key.Escape);
+            visit.Pilot.Run(0.16f);
+        }
+
+        visit.Pilot.Run(1);
+        Assert.True(Shows("btn_Continue") && !visit.Ui.HasOpenPopups);
+    }
+
     [Fact]
     public void The_list_of_pairs_follows_its_filters_and_the_links_and_opens_the_soul_dive()
     {

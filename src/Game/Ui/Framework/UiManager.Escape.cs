@@ -77,7 +77,9 @@ public sealed partial class UiManager
                 return;
             }
 
-            panel.OnEscape();
+            // A window that fades already must not begin anew.
+            if (panel.IsShown || !panel.IsWindow)
+                panel.OnEscape();
         }
         else if (!CSceneBase.UseNewUiSystem)
         {
