@@ -96,6 +96,9 @@ public sealed partial class Battle_Main
         _foretold = ForetellOdds();
         trs_victoryRateRoot.speechTextGetterDelegate = static band => Sayings.Next(OddsKeys[band]);
 
+        // The gauge is updated before this screen, and keeps its first mood for a while.
+        UpdateVictoryRatio();
+
         _waveTexts = [.. Enumerable.Range(1, waves).Select(wave => Words.Of("BATTLE_WAVE", wave, waves))];
         txt_wave.Text = waves > 1 ? _waveTexts[0] : "";
 

@@ -77,8 +77,7 @@ public sealed class BattleSceneTests
     public void A_fight_opens_with_the_odds_that_the_bridge_has_put_into_a_word(int stageId, STAGE_DIFFICULTY word, int band)
     {
         using var battle = new WatchedBattle(stageId);
-        battle.RunUntilPlaying();
-        battle.Pilot.Run(0.5f);
+        battle.Pilot.RunUntil(() => SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>() is { beforeAnimIdx: >= 0 });
 
         Assert.Equal((word, band), (
             BattleFormula.ForetellDifficulty(stageId, BattleHeroFormationInput.GetDataFromRuntime()),
