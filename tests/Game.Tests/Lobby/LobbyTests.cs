@@ -184,6 +184,7 @@ public sealed class LobbyTests
             visit.Pilot.Strike(Key.Left);
 
         visit.Pilot.Run(3);
+        Assert.Equal(turns > 0, Sight.Find("\"Press to enter\"") is not null);
         visit.Pilot.Strike(Key.Enter);
         visit.Pilot.Run(1);
 

@@ -55,6 +55,13 @@ public sealed class GridItem_LobbyCell : UiBase
             Face(subIndex).Light(light, titleSize);
     }
 
+    /// <summary>Says that a press enters it, as far as it is lit.</summary>
+    public void Invite(bool invites)
+    {
+        for (var subIndex = Whole; subIndex <= LowerHalf; subIndex++)
+            Face(subIndex).Invite(invites);
+    }
+
     private void Show(Data_GridItemLobbyCell card, int subIndex, bool isNew, string opening)
     {
         var state = card.LockOf(subIndex);
@@ -98,11 +105,13 @@ public class Group_LobbyMenu
 
     public void Light(float light, float titleSize)
     {
-        (sp_Gold.Alpha, trs_Enter.Alpha) = (light, light);
+        sp_Gold.Alpha = light;
         txt_Name.FontSize = titleSize;
         txt_Name.Color = Color.Lerp(_plain.Top, _lit.Top, light);
         txt_Name.BottomColor = Color.Lerp(_plain.Bottom, _lit.Bottom, light);
     }
+
+    public void Invite(bool invites) => trs_Enter.Alpha = invites ? sp_Gold.Alpha : 0;
 }
 
 /// <summary>One half of the split card. Its picture is the template's.</summary>

@@ -43,6 +43,9 @@ public sealed partial class Panel_LobbyNew
         var keys = InputState.Current;
         var step = ArrowKeys.Step;
 
+        // Not while the Enter key would go elsewhere.
+        scrollView.Invite(!EnterPressesMain);
+
         if (step != 0 && HasKeyboard)
         {
             scrollView.Step(step);

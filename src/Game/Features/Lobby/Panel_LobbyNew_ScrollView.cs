@@ -54,6 +54,13 @@ public sealed class Panel_LobbyNew_ScrollView : Carousel
         PlaceCells(Position.CurrentValue);
     }
 
+    /// <summary>Whether the card in the middle says that a press enters it.</summary>
+    public void Invite(bool invites)
+    {
+        for (var index = 0; index < _cells.Count; index++)
+            CellAt(index).Invite(invites && index == SelectedIndex);
+    }
+
     public void FocusCell(int index, float duration)
     {
         IsChosen = false;
