@@ -36,6 +36,10 @@ public sealed partial class CUserInfo
     public bool HasUserClearedStage(int stageId) => ClearedStages.Has(stageId);
     public CUserClearedStageVO? GetUserClearedStage(int stageId) => ClearedStages.Find(stageId);
 
+    /// <summary>Until a planet's last stage is won, its great lamp is dark in all its pictures.</summary>
+    public bool IsGreatLampLit(int spaceId) => Tables.CampaignStageTable13.FindBySpaceId(spaceId)
+        .Any(stage => stage.stage_type == CAMPAIGN_STAGE_TYPE_13.GOAL && HasUserClearedStage(stage.stage_id));
+
     public void UpdateUserClearedStage(CUserClearedStageVO stage)
     {
         if (GetUserClearedStage(stage.StageId) is not { } held)

@@ -28,8 +28,9 @@ internal sealed class AddressRules : TableRules
 
         RequireAssets<CampaignSpace13Data>(
             planet => CCampaignSceneBase.GroundOf(planet.space_id), hint: "; ui/campaign has a map_*.xml for each planet");
-        RequireAssets<CampaignSpace13Data>(planet => CWarpPlanetView.AddressOf(planet.space_id, WarpPlanetState.On), hint: DrawnForWarp);
-        RequireAssets<CampaignSpace13Data>(planet => CWarpPlanetView.AddressOf(planet.space_id, WarpPlanetState.Off), hint: DrawnForWarp);
+
+        foreach (var (state, isWon) in new[] { (WarpPlanetState.Off, false), (WarpPlanetState.On, false), (WarpPlanetState.On, true) })
+            RequireAssets<CampaignSpace13Data>(planet => CWarpPlanetView.AddressOf(planet.space_id, state, isWon), hint: DrawnForWarp);
 
         foreach (var planet in Rows<CampaignSpace13Data>())
             RequireSpots(planet);

@@ -59,10 +59,15 @@ public sealed class CWarpPlanetView : View, IWarpPlanetView
 
     public SceneObject PlanetObject => Object;
 
-    public static string AddressOf(int spaceId, WarpPlanetState state) =>
-        $"Assets/AddressableResources/Campaign/Prefabs/Warp/Planet/{spaceId}{(state == WarpPlanetState.Off ? "_dim" : "")}.png";
+    public static string AddressOf(int spaceId, WarpPlanetState state, bool isWon)
+    {
+        var light = state == WarpPlanetState.Off ? "_dim" : isWon ? "_lit" : "";
 
-    public static Picture? PictureOf(int spaceId, WarpPlanetState state) => UiUtil.LoadTexture(AddressOf(spaceId, state));
+        return $"Assets/AddressableResources/Campaign/Prefabs/Warp/Planet/{spaceId}{light}.png";
+    }
+
+    public static Picture? PictureOf(int spaceId, WarpPlanetState state) =>
+        UiUtil.LoadTexture(AddressOf(spaceId, state, CUserInfo.Instance.IsGreatLampLit(spaceId)));
 
     public void Setup(int spaceId, WarpPlanetState state)
     {

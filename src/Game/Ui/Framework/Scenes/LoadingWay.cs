@@ -28,6 +28,5 @@ internal static class LoadingWay
 
     private static bool IsGreatLampDark(int stageId) =>
         Tables.CampaignStageTable13[CampaignStages.MainStageId(stageId)] is { } stage
-        && !Tables.CampaignStageTable13.FindBySpaceId(stage.space_id).Any(other =>
-            other.stage_type == CAMPAIGN_STAGE_TYPE_13.GOAL && CUserInfo.Instance.HasUserClearedStage(other.stage_id));
+        && !CUserInfo.Instance.IsGreatLampLit(stage.space_id);
 }

@@ -7,7 +7,7 @@ public sealed class Data_PanelLoading : ISetData
     public SceneLoadType sceneType;
     public string resourceKey = "";
 
-    /// <summary>Until a planet's last stage is won, its great lamp is dark in the pictures of all its stages.</summary>
+    /// <summary>Whether the stage's planet has yet to be won.</summary>
     public bool isGreatLampDark;
 }
 
