@@ -46,7 +46,7 @@ public sealed partial class Panel_LobbyNew
     {
         using var busy = EventSystemScope.Lock();
         var content = Contents.ContentTypeToContentBaseType(card.ContentOf(half));
-        await Contents.SendContentStatProtocol(content).For(this);
+        Contents.SendContentStatProtocol(content).Forget();
         await CSceneModel.Current.Switching.For(this);
 
         card.LockOf(half) = CellLockState.UnLocking;
