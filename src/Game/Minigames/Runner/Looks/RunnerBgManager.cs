@@ -65,6 +65,9 @@ public sealed class RunnerBgScroller : Component
     /// <summary>How far the layers reach beyond one repetition on each side: enough for the widest screen and for a shake.</summary>
     private static readonly float Overhang = Canvas.Core.Width + 16;
 
+    /// <summary>A wide screen shows the sky larger. What hangs in it stays in sight, and its foot sinks behind the land.</summary>
+    private static readonly Vector2 SkyPivot = new(0.5f, 0.75f);
+
     private BgInfo[] lstInfo = [];
 
     public bool isScroll { get; set; }
@@ -85,7 +88,8 @@ public sealed class RunnerBgScroller : Component
             var sprite = WorldSprite.Create(carrier, $"runner/back/{look}/{layer.Name}", (int)RunnerDepth.Backdrop + index, place);
             var size = sprite.Picture!.Size;
 
-            (sprite.Pivot, sprite.IsFixedToScreen) = (new Vector2(0.5f, 0), layer.Speed == 0);
+            (sprite.Pivot, sprite.IsFixedToScreen) = layer.Speed == 0 ? (SkyPivot, true) : (new Vector2(0.5f, 0), false);
+            sprite.Object.LocalPosition += new Vector3(0, sprite.Pivot.Y * size.Y, 0);
 
             if (layer.Speed > 0)
                 (sprite.TileSize, sprite.Size) = (size, size + new Vector2(2 * Overhang, 0));
