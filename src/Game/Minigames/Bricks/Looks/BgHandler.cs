@@ -7,7 +7,8 @@ public sealed class BgHandler : Component
 {
     private const float TurnSeconds = 90;
 
-    private static readonly Vector2 EclipsePlace = new(810, -100);
+    // From the middle of the sky's right edge.
+    private static readonly Vector2 EclipsePlace = new(-150, -100);
 
     private WorldSprite _image = null!;
     private WorldSprite _rays = null!;
@@ -18,11 +19,20 @@ public sealed class BgHandler : Component
 
     public void PlayBackground(int stage) => _beats = stage >= MissionData.FinalStage;
 
+    public WorldSprite AddToEclipse(string address)
+    {
+        var sprite = WorldSprite.Create(Object, address, Depth.Sky);
+
+        (sprite.IsFixedToScreen, sprite.Offset) = (true, EclipsePlace);
+        return sprite;
+    }
+
     protected override void OnCreated()
     {
-        (_image, _rays) = (WorldSprite.Create(Object, null, Depth.Sky), WorldSprite.Create(Object, "bricks/corona", Depth.Sky));
-        (_image.IsFixedToScreen, _rays.IsFixedToScreen) = (true, true);
-        (_rays.Offset, _rays.Additive) = (EclipsePlace, 1);
+        _image = WorldSprite.Create(Object, null, Depth.Sky);
+        (_image.IsFixedToScreen, _image.Pivot) = (true, new Vector2(1, 0.5f));
+        _rays = AddToEclipse("bricks/corona");
+        _rays.Additive = 1;
     }
 
     protected override void OnLateUpdate()

@@ -26,7 +26,7 @@ public sealed class BgManager(GameField game) : Component
         _bgHandler.PlayBackground(stage);
 
         if (stage >= MissionData.FinalStage)
-            (_watcher = Add("bricks/watcher", Depth.Sky, new Vector2(810, -100))).IsFixedToScreen = true;
+            _watcher = _bgHandler.AddToEclipse("bricks/watcher");
 
         var town = Add("bricks/town", Depth.Town, new Vector2(0, 300 - 45 * stage));
         var room = Add($"bricks/room_{stage}", Depth.Room);
@@ -43,7 +43,13 @@ public sealed class BgManager(GameField game) : Component
 
     public void FlashRoom() => _flashed = Moment.Now;
 
-    protected override void OnCreated() => _bgHandler = Object.Add(new BgHandler());
+    // The sky is hung from the right edge, so that its eclipse stands beside the tower in every shape of window.
+    protected override void OnCreated()
+    {
+        var edge = new Vector3(Canvas.Core.Max.X / game.Values.PixelsPerUnit, 0, 0);
+
+        _bgHandler = new SceneObject("Sky", Object) { LocalPosition = edge }.Add(new BgHandler());
+    }
 
     protected override void OnLateUpdate()
     {
