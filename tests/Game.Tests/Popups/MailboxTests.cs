@@ -44,6 +44,19 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public void A_letter_opens_before_the_server_has_marked_it_as_read()
+    {
+        using var game = new HeadlessGame();
+        Open(game);
+        Settings.Current.Set(Kav.MockServer.MockRoad.DelaySetting, 900);
+
+        game.Pilot.Tap(PlainLetter);
+        game.Pilot.Run(0.5f);
+        Assert.Equal([PlainLetter.Trim('"')], Sight.TextsOf(Sight.Find("txt_MessageTitle")!));
+        Assert.Equal(0, game.Server.SelectUserMails()[1].is_read);
+    }
+
+    [Fact]
     public void A_refused_claim_gives_nothing_and_shows_the_letters_as_the_server_has_them()
     {
         using var game = new HeadlessGame();

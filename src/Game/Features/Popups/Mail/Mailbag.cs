@@ -106,13 +106,15 @@ public sealed class Mailbag(Component owner, IMailScreen screen)
         using var busy = EventSystemScope.Lock();
         Rows.ForEach(row => row.isSelect = row.data.id == mailId);
         Sounds.Play("ui.mail");
+        screen.Refresh();
 
         // A letter whose gifts can be taken stays unread until they are.
         if (Selected is { IsUnread: true, GiftsAreValid: false } mail
             && (await owner.Send(new CSetMailReadProtocolParameter { mail_id = mailId }))?.mail_id == mailId)
+        {
             SetMailStatusRead(mail);
-
-        screen.Refresh();
+            screen.Refresh();
+        }
     }
 
     private void SetMailStatusRead(CMailListPacket mail)
