@@ -219,6 +219,21 @@ public sealed class CollectionMapTests : IDisposable
     }
 
     [Fact]
+    public void No_scanner_shows_the_rewards_of_another_while_the_server_is_asked()
+    {
+        Give(0, tickets: 0, "3333333");
+        Give(1, tickets: 0, "0000000");
+        Enter();
+        Pilot.WaitFor("trs_Rewards");
+        Settings.Current.Set(Kav.MockServer.MockRoad.DelaySetting, 900);
+
+        Pilot.Tap($"\"{Tables.ScannerTable.Values.ElementAt(1).scan_name}\"");
+        Pilot.Run(0.5f);
+        Assert.Null(Sight.Find("trs_Rewards"));
+        Pilot.WaitFor("trs_Rewards");
+    }
+
+    [Fact]
     public void A_medal_won_in_a_real_round_lands_on_its_zone_and_opens_the_next()
     {
         var scanner = Give(0, tickets: 2, "0000000");

@@ -95,7 +95,9 @@ public sealed partial class CCollectionMapUIView : View, ICollectionMapUIView
         User.SetMiniGameIdx(card.MinigameId);
         User.SetMiniGameType(card.MinigameType);
 
+        // Zones and rewards are the last scanner's until the server has answered.
         HideZones();
+        m_RewardItemContainer.SetActive(false);
         EnableHud(false);
         m_ScanMachine.Get<Animator>()!.Play("Appear", 0);
         Sounds.Play("scan.open");
