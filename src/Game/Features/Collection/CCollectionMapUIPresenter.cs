@@ -13,6 +13,7 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     public const int MedalEffectMilliseconds = 1500;
 
     private bool m_MedalEffectFlag;
+    private Task<CGetScannerListProtocolResponse?> _scanners = null!;
 
     /// <summary>Whether the map is drawn, so that its machine takes a tap.</summary>
     public bool IsMachineReady => View.IsInitUIComplete;
@@ -32,12 +33,15 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
         View.ObserveClickScanner().Subscribe(card => OnChangeScanner(card).Forget()).AddTo(this);
         View.OnClickScannerAsObservable().Subscribe(_ => EnterScanner()).AddTo(this);
         LoadCollectionMapData();
+
+        // Asked while the loading screen still lies over the map, which would otherwise stand empty for that long.
+        _scanners = this.SendLocked(new CGetScannerListProtocolParameter());
     }
 
     /// <summary>The first load.</summary>
     public async Task SetUIInfo()
     {
-        if (await this.SendLocked(new CGetScannerListProtocolParameter()) is not { scanners: [var first, ..] } reply)
+        if (await _scanners is not { scanners: [var first, ..] } reply)
         {
             HasFailed = true;
             return;
