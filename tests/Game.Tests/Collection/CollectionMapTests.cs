@@ -234,6 +234,19 @@ public sealed class CollectionMapTests : IDisposable
     }
 
     [Fact]
+    public void On_a_slow_line_too_the_scanner_takes_a_press_as_soon_as_it_is_in_sight()
+    {
+        Give(0, tickets: 0, "0000000");
+        Enter();
+        Settings.Current.Set(Kav.MockServer.MockRoad.DelaySetting, 400);
+
+        Pilot.Tap("Btn_ScanMachine");
+        Pilot.Finish(Scenes.Switching);
+        Pilot.Frames(2);
+        Assert.Equal((SceneType.ScanNew, false), (Scenes.CurrentSceneType, InputLock.Current.IsLocked));
+    }
+
+    [Fact]
     public void A_medal_won_in_a_real_round_lands_on_its_zone_and_opens_the_next()
     {
         var scanner = Give(0, tickets: 2, "0000000");

@@ -12,7 +12,9 @@ public sealed partial class CScanUIPresenter
     /// <summary>Paid by the server, and not yet collected by the player.</summary>
     private CGetLevelUpRewardProtocolResponse? _waitingReward;
 
-    public Task CheckLevelUp() => GetLevelUpInfo(endsAuto: false);
+    private Task<CGetLevelUpInfoProtocolResponse?> _levelOnArrival = null!;
+
+    public Task CheckLevelUp() => GetLevelUpInfo(_levelOnArrival, endsAuto: false);
 
     public async Task CheckScanLevelUp()
     {
@@ -55,12 +57,14 @@ public sealed partial class CScanUIPresenter
 
     private static void RefreshProfile(bool isLevelUp) => Hud?.UpdateScanProfile(isLevelUp).Forget();
 
-    private async Task GetLevelUpInfo(bool endsAuto)
+    private Task<CGetLevelUpInfoProtocolResponse?> AskForLevel() => this.Send(new CGetLevelUpInfoProtocolParameter());
+
+    private async Task GetLevelUpInfo(Task<CGetLevelUpInfoProtocolResponse?> info, bool endsAuto)
     {
         // A scan between the two requests would bring a fuel count with the reward already in it.
         using var busy = EventSystemScope.Lock();
 
-        if (await this.Send(new CGetLevelUpInfoProtocolParameter()) is { fuel: > 0 })
+        if (await info is { fuel: > 0 })
             await GetLevelUpReward(endsAuto);
         else
             RefreshProfile(isLevelUp: false);

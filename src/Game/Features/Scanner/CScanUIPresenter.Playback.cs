@@ -125,7 +125,7 @@ public sealed partial class CScanUIPresenter
         if (endsAuto)
             ReleaseAutoStatus();
 
-        await GetLevelUpInfo(endsAuto);
+        await GetLevelUpInfo(AskForLevel(), endsAuto);
     }
 
     private void EndScan(NextScan_Result result)

@@ -45,6 +45,9 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
         View.InitPortalEffect();
         SpinButton.scanbuttonStatus.Subscribe(OnButtonStatus).AddTo(this);
         SpinButton.scanbuttonStatus.CombineLatest(_model.HudButtonEnable, (_, isIdle) => isIdle).Subscribe(ShowBusy).AddTo(this);
+
+        // Asked while the loading screen still covers the machine, or its first press would have to wait for the answer.
+        _levelOnArrival = AskForLevel();
     }
 
     /// <summary>One press of the spin button, or one frame of auto spin.</summary>
