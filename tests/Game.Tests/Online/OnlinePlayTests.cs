@@ -329,6 +329,32 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_late_win_also_opens_the_card_that_the_player_has_turned_to_meanwhile()
+    {
+        const int opensTheLab = 18100004;
+
+        using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+
+        foreach (var stage in Tables.CampaignStageTable13.Keys.Order().Where(stage => stage < opensTheLab))
+            game.Pilot.Finish(CGameNetwork.Instance.Send(Win(stage)));
+
+        KeptRequests.Current.Keep(Win(opensTheLab));
+        server.Spoil("502", Silent, times: 1);
+        CSceneModel.Current.SetNextScene(SceneType.Lobby);
+        game.Pilot.Finish(CSceneModel.Current.Switching);
+        game.Pilot.Strike(Key.Left);
+        game.Answer("Not lost after all", "Good");
+        game.Pilot.WaitFor("\"Press to enter\"", seconds: 4);
+
+        static CReportEndBattleProtocolParameter Win(int stage) =>
+            new() { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win };
+    }
+
+    [Fact]
     public void News_of_a_late_win_waits_until_the_fight_is_over()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };

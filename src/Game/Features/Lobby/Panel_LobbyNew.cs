@@ -198,12 +198,14 @@ public sealed partial class Panel_LobbyNew : UiBase
             new() { contentType = content, btnImage = pictures.GetSprite(picture) };
     }
 
-    // A slow server may book them when the cards have already been dealt.
+    // A slow server may book them when the cards have already been dealt, and what they open is in the middle.
     private async Task ShowLateWins()
     {
         await KeptRequests.Current.Round.For(this);
         SetContentCellLockState();
         ShowRoad();
+        await UntilUndisturbed();
+        await UnlockIfDue(SelectedCard);
     }
 
     private void ShowRoad() => (txt_Continue.Text, txt_Stage.Text) = (CampaignDoor.Call, CampaignDoor.StageNumber);
