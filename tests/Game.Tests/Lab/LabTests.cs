@@ -294,6 +294,20 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void A_double_click_on_the_arrow_closes_a_window_of_the_lab_and_stays_there()
+    {
+        using var visit = new LabVisit();
+
+        visit.Tap("btn_View");
+        var arrow = visit.Pilot.Reach("btn_Back");
+        visit.Pilot.TapAt(arrow);
+        visit.Pilot.Frames(6);
+        visit.Pilot.TapAt(arrow);
+        visit.Pilot.Run(1);
+        Assert.True(Panel_Lab_Main.Current is { IsShown: true } && !Shows("panel_lab_actorlist"));
+    }
+
+    [Fact]
     public void The_list_of_pairs_follows_its_filters_and_the_links_and_opens_the_soul_dive()
     {
         using var visit = new LabVisit();

@@ -80,10 +80,10 @@ public sealed partial class Panel_MainHud
 
     private void OnClickBack()
     {
-        if (UiManager.Instance.EscapePanel is { IsWindow: true, IsShown: true } window)
-            window.OnEscape();
-        else
+        if (UiManager.Instance.EscapePanel is not { IsWindow: true } window)
             GoBack();
+        else if (window.IsShown)
+            window.OnEscape();
     }
 
     private static void ReturnToCards()
