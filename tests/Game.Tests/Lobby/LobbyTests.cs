@@ -305,6 +305,30 @@ public sealed class LobbyTests
     }
 
     [Theory]
+    [InlineData(500, 0.5f, false)]
+    [InlineData(3000, 2.9f, true)]
+    public void The_back_key_between_the_events_notice_and_the_days_gift_is_heard_only_if_the_server_is_slow(int delay, float pause, bool isHeard)
+    {
+        using var visit = new LobbyVisit();
+        visit.Game.Send(new CContentsOpenProtocolParameter { content_id = (int)CONTENT_BASE_TYPE.CARGO });
+        visit.Game.Calendar.Advance(TimeSpan.FromDays(1));
+        visit.Enter();
+        visit.Pilot.Reach("\"Noted\"");
+        Settings.Current.Set(Kav.MockServer.MockRoad.DelaySetting, delay);
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(pause);
+        visit.Pilot.Strike(Key.Escape);
+        Assert.Equal(isHeard, visit.Ui.HasOpenPopups);
+
+        if (isHeard)
+            visit.Pilot.Tap("\"Cancel\"");
+
+        visit.Pilot.WaitFor("popup_attendanceevent");
+        Assert.Null(Sight.Find("popup_messagebox"));
+    }
+
+    [Theory]
     [InlineData(SceneType.Collection)]
     [InlineData(SceneType.Campaign)]
     [InlineData(SceneType.Lobby)]

@@ -9,8 +9,15 @@ public sealed partial class Panel_LobbyNew
 {
     private const int CalendarMilliseconds = 1000;
 
+    /// <summary>How long the back key waits for a server that does not answer.</summary>
+    private const double PatienceSeconds = 2;
+
+    private double _greetsUntil;
     private bool _hasAskedForNews;
     private DateTime _dayOfNews;
+
+    /// <summary>Whether the next of the lobby's own notices may be on its way, so that a hasty press of the back key is still meant for it.</summary>
+    public bool IsGreeting => Time.Unscaled < _greetsUntil;
 
     private static DateTime Today => Time.Source.GetLocalNow().Date;
 
@@ -19,7 +26,7 @@ public sealed partial class Panel_LobbyNew
 
     public async Task CheckLobbyInfo()
     {
-        (_hasAskedForNews, _dayOfNews) = (true, Today);
+        (_hasAskedForNews, _dayOfNews, _greetsUntil) = (true, Today, Time.Unscaled + PatienceSeconds);
 
         if (await CGameNetwork.Instance.SendUnasked(new CGetLobbyInfoProtocolParameter()).For(this) is not { } news)
             return;
@@ -57,7 +64,9 @@ public sealed partial class Panel_LobbyNew
     /// <summary>The day's gift, and after it the fuel left behind.</summary>
     private async Task HandOver(CGetLobbyInfoProtocolResponse news)
     {
+        _greetsUntil = Time.Unscaled + PatienceSeconds;
         btn_Event.SetActive(await ShowGift());
+        _greetsUntil = 0;
         await CheckUncollectedEventReward(news);
     }
 
@@ -68,7 +77,10 @@ public sealed partial class Panel_LobbyNew
         await UntilUndisturbed();
         var hasCard = await AttendanceManager.Instance.OpenAttendanceWithNetwork().For(this);
 
-        // One whose reply found the player elsewhere has yet to be stamped.
+        // One whose reply found the player elsewhere, or before a question, has yet to be stamped.
+        if (AttendanceManager.Instance.HaveRecvReward)
+            await UntilUndisturbed();
+
         if (AttendanceManager.Instance.HaveRecvReward)
             AttendanceManager.Instance.OpenAttendance();
 

@@ -1,3 +1,4 @@
+using Kav.Features.Lobby;
 using Kav.Features.Tutorial;
 using Kav.Sound;
 using Kav.Ui.Battle;
@@ -71,7 +72,7 @@ public sealed partial class UiManager
             if (panel.Name.Contains(LobbyPanel, StringComparison.OrdinalIgnoreCase))
             {
                 // A second press that comes at once is still meant for what fades, and does not make the wait longer.
-                if (Time.Unscaled - _escapedAt >= fadeDuration)
+                if (Time.Unscaled - _escapedAt >= fadeDuration && panel is not Panel_LobbyNew { IsGreeting: true })
                     AskToLeave();
 
                 return;
