@@ -174,6 +174,23 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void Trophies_are_counted_only_on_a_planet_that_has_some()
+    {
+        using var player = OnMapAfter("1-6");
+        var counter = $"\"{Words.Of("HUD_TROPHIES_HERE")}\"";
+
+        player.Play(Stage("1-8"));
+        player.Play(Stage("1-9"));
+        player.WarpOn();
+        player.Pilot.Tap("btn_warp");
+        player.Pilot.Reach("trs_Warp/btn_Warp");
+        Assert.False(Sees(counter));
+
+        player.Pilot.Strike(Key.Left);
+        player.Pilot.WaitFor(counter, seconds: 2);
+    }
+
+    [Fact]
     public void Warp_refuses_a_locked_planet_and_the_back_key_unwinds_to_the_lobby()
     {
         using var player = OnMapAfter("1-4");

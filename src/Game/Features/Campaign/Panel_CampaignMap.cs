@@ -59,13 +59,9 @@ public sealed partial class Panel_CampaignMap : UiBase
     public override void SetData(ISetData data)
     {
         _spaceId = ((Data_PanelCampaignMap)data).spaceId;
-        var hud = HudFor(ContentType.Campaign, "", Leave);
-        var hasAdventures = CCampaignUtils.GetStageClearProgressBySpaceId(_spaceId).trophyTotal > 0;
+        var hud = HudFor(_spaceId, ContentType.Campaign, "", Leave);
 
-        if (!hasAdventures)
-            hud.resources.Remove(HUD_RESOURCE_TYPE.Trophies);
-
-        trs_TrophyFinder.SetActive(hasAdventures);
+        trs_TrophyFinder.SetActive(hud.resources.Contains(HUD_RESOURCE_TYPE.Trophies));
         UiManager.Instance.SetHUD(hud);
         CountTrophies();
 
@@ -117,16 +113,21 @@ public sealed partial class Panel_CampaignMap : UiBase
     }
 
     /// <summary>The top bar of the map and of the warp panel.</summary>
-    internal static Data_PanelMainHud HudFor(ContentType content, string title, Action back) => new()
+    internal static Data_PanelMainHud HudFor(int spaceId, ContentType content, string title, Action back) => new()
     {
         isBack = true,
         isOption = true,
         isHome = true,
         contentType = content,
         title = title,
-        resources = [HUD_RESOURCE_TYPE.Stars, HUD_RESOURCE_TYPE.Trophies],
+        resources = CountersOf(spaceId),
         actBack = back,
     };
+
+    /// <summary>What the top bar counts on a planet. Not all have adventures, and so trophies.</summary>
+    internal static List<HUD_RESOURCE_TYPE> CountersOf(int spaceId) => CCampaignUtils.GetStageClearProgressBySpaceId(spaceId).trophyTotal > 0
+        ? [HUD_RESOURCE_TYPE.Stars, HUD_RESOURCE_TYPE.Trophies]
+        : [HUD_RESOURCE_TYPE.Stars];
 
     protected override void OnCreated()
     {

@@ -15,15 +15,17 @@ public sealed partial class Panel_Warp
         SetDescState(state);
         SetTitle(state, space.title);
 
+        var progress = CCampaignUtils.GetStageClearProgressBySpaceId(spaceId);
+
+        CUserInfo.Instance.SetTrophies(progress.trophyCount);
+        UiManager.Instance.GetMainHud()?.SetHudResources(ContentType.Warp, Panel_CampaignMap.CountersOf(spaceId));
+
         if (state == WarpPlanetState.Off)
         {
             PlaySpaceAniBySpaceId(spaceId, "Warp_Planet_Locked_Center");
             return;
         }
 
-        var progress = CCampaignUtils.GetStageClearProgressBySpaceId(spaceId);
-
-        CUserInfo.Instance.SetTrophies(progress.trophyCount);
         SetGaugeInfo(SpaceGaugeType.Star, progress.starCount, progress.starTotal);
         SetGaugeInfo(SpaceGaugeType.Trophy, progress.trophyCount, progress.trophyTotal);
         SetGaugeInfo(SpaceGaugeType.Collection, progress.scannerCount, progress.scannerTotal);

@@ -47,13 +47,13 @@ public sealed partial class Panel_Warp : UiBase
 
     public override void SetData(ISetData data)
     {
-        UiManager.Instance.SetHUD(Panel_CampaignMap.HudFor(ContentType.Warp, Words.Of("CAMPAIGN_WARP"), () =>
+        m_FromSpaceId = CUserInfo.Instance.CurrentSpaceId;
+        UiManager.Instance.SetHUD(Panel_CampaignMap.HudFor(m_FromSpaceId, ContentType.Warp, Words.Of("CAMPAIGN_WARP"), () =>
         {
             m_OnClosedWarp.OnNext(Unit.Default);
             UiManager.Instance.DestroyPanel(nameof(Panel_Warp));
         }));
 
-        m_FromSpaceId = CUserInfo.Instance.CurrentSpaceId;
         (m_AlarmSpaceId, m_OpenSpaceId) = (Math.Max(CAMPAIGN_STAGE_UNLOCK.Value(), 0), Math.Max(WARP_OPEN_SPACE.Value(), 0));
         m_CurrentSpaceId = m_OpenSpaceId > 0 ? m_OpenSpaceId - 1 : ((Data_PanelWarp)data).destinationId ?? m_FromSpaceId;
         sp_transition_planet.Picture = CWarpPlanetView.PictureOf(m_CurrentSpaceId, WarpPlanetState.On);
