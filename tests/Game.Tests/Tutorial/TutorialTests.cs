@@ -187,6 +187,22 @@ public sealed class TutorialTests
         pupil.FollowUntil(() => Step == STEP_10);
     }
 
+    [Fact]
+    public void The_tactics_lesson_takes_the_number_of_a_card_for_a_press_on_its_hero()
+    {
+        using var pupil = new Pupil();
+
+        foreach (var (askedFor, next) in new[] { (913205, 913206), (913207, 913208), (913209, 913210) })
+        {
+            pupil.FollowUntil(() => ComicsOf(pupil).LastOrDefault() == askedFor);
+            Array.ForEach([Key.D1, Key.D2, Key.D3], key => pupil.Pilot.Strike(key));
+            pupil.Pilot.RunUntil(() => ComicsOf(pupil).LastOrDefault() == next);
+            Assert.NotNull(Battle_Strategy.Instance!.SelectedHero);
+        }
+
+        pupil.FollowUntil(() => Step == STEP_10);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -73,8 +73,12 @@ public sealed partial class EntryTutorialManager
             // They stand in a heap, and so do their icons.
             icon.Object.SetAsLastSibling();
             (tactics.tutorialState, tactics.tutorialSelectHeroIdx) = (TutorialState.AcceptOnlyHeroSelection, hero.heroIdx);
+
+            // The number of the hero's card counts at once.
+            var chosen = lesson.Next(tactics.OnHeroIconClickedObservable);
+
             await AskFor(Spot.Box(icon, TacticsHole), heroCut);
-            await lesson.Next(tactics.OnHeroIconClickedObservable);
+            await chosen;
             PutAway();
 
             taken.Add(FreeGround(icon.CanvasBounds.Centre + way, taken));

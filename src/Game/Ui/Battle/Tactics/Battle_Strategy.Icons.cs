@@ -139,18 +139,23 @@ public sealed partial class Battle_Strategy
         float Shared(Area other) => place.Intersect(other) is { IsEmpty: false } both ? both.Width * both.Height : 0;
     }
 
+    private bool Accepts(CharacterEntity hero) => tutorialState == TutorialState.None
+        || (tutorialState == TutorialState.AcceptOnlyHeroSelection && hero.heroIdx == tutorialSelectHeroIdx);
+
     private void OnHeroTapped(CharacterEntity hero, PointerEvent pointer)
     {
-        var isAccepted = tutorialState == TutorialState.None
-            || (tutorialState == TutorialState.AcceptOnlyHeroSelection && hero.heroIdx == tutorialSelectHeroIdx);
-
         // A lesson that asks for this hero forbids dragging, and takes the attempt for a press.
-        if (!isAccepted || isDPadMode || !(IsTap(pointer) || tutorialState == TutorialState.AcceptOnlyHeroSelection))
+        if (!Accepts(hero) || isDPadMode || !(IsTap(pointer) || tutorialState == TutorialState.AcceptOnlyHeroSelection))
             return;
 
         Sound.Sounds.Play("aim.move");
+        Choose(SelectedHero == hero && tutorialState == TutorialState.None ? None : heroList.IndexOf(hero));
+    }
+
+    private void Choose(int index)
+    {
         onHeroIconClickedSubject.OnNext(default);
-        OnHeroSelected(SelectedHero == hero ? None : heroList.IndexOf(hero), moveCameraToEntity: false);
+        OnHeroSelected(index, moveCameraToEntity: false);
     }
 
     private void BeginDrag(CharacterEntity hero, PointerEvent pointer)

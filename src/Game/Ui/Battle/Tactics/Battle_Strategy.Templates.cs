@@ -76,8 +76,8 @@ public sealed partial class Battle_Strategy
             FinishIf(destinationDataDic.Count > 0 && Accepts(TutorialState.AcceptOnlyExecutionBtn), isApplied: true);
         else if (input.WasPressed(Key.T) && _openedInFrame != Time.Frame)
             OnEscape();
-        else if (!isDPadMode && Accepts(TutorialState.None) && Battle_Main.Instance?.StruckCell(input)?.Entity is { IsAlive: true } struck)
-            OnHeroSelected(struck, moveCameraToEntity: false);
+        else if (!isDPadMode && Battle_Main.Instance?.StruckCell(input)?.Entity is { IsAlive: true } struck && Accepts(struck))
+            Choose(heroList.IndexOf(struck));
         else if (SelectedHero is { } hero && Accepts(TutorialState.None))
             SendByArrows(hero, input);
         else if (way != 0 && selectedTemplateIdx != None)
