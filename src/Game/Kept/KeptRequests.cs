@@ -19,8 +19,8 @@ public sealed partial class KeptRequests : IKeeper
     /// <summary>What the round is sending, or has sent last.</summary>
     private Entry? _sentLate;
 
-    /// <summary>Whether nobody has answered the last try.</summary>
-    private bool _isSilent;
+    /// <summary>The outcome of the last try, if no other request would have fared better.</summary>
+    private AjaxResponseResult? _outage;
 
     public static KeptRequests Current => (KeptRequests)CGameNetwork.Instance.Keeper;
 
@@ -75,13 +75,13 @@ public sealed partial class KeptRequests : IKeeper
 
             var earlierLegs = OwnEntries.TakeWhile(one => one != entry).Where(one => one.IsLeg && entry.IsLeg).ToList();
 
-            // They go first. Where nobody answers them, this one need not try.
+            // They go first. Where nobody takes them, this one need not try.
             if (earlierLegs.Count > 0)
             {
                 await (Round = SendRound(earlierLegs));
 
-                if (_isSilent)
-                    return new() { cmd = entry.Cmd, err = AjaxResponseResult.ConnectionError };
+                if (_outage is not null)
+                    return _outage;
             }
         }
 
@@ -95,7 +95,9 @@ public sealed partial class KeptRequests : IKeeper
         if (result.res is { has_error: false })
             Remove(entry);
 
-        _isSilent = result.err == AjaxResponseResult.ConnectionError;
+        var isOutage = result.res is { } answer ? ResultCodes.IsOutage(answer.rsp_code) : result.err == AjaxResponseResult.ConnectionError;
+
+        _outage = isOutage ? result : null;
         return result;
 
         async Task<AjaxResponseResult> Ask() => await Recall(entry) ?? await road.Exchange(command, request);

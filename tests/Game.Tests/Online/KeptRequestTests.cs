@@ -279,14 +279,14 @@ public sealed class KeptRequestTests : IDisposable
         _server.Spoil("502", mishap);
         Assert.True(_game.Send(LegOf(first)).has_error);
 
-        // Where nobody answers the first, the last need not try.
+        // Where nobody takes the first, the last need not try.
         var startedAt = Time.RealTime;
 
         Assert.True(_game.Send(LegOf(LastLeg)).has_error);
         Assert.InRange(Time.RealTime - startedAt, 1, 13);
 
         _server.Recover();
-        Array.ForEach([1, 2], _ => _server.Script("502", """{"err":50}"""));
+        _server.Script("502", """{"err":50}""");
         Assert.Equal(ResultCodes.Maintenance, _game.Send(LegOf(LastLeg)).rsp_code);
         _server.Requests.Clear();
         Assert.False(_game.Send(LegOf(LastLeg)).has_error);
