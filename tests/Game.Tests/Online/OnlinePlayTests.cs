@@ -308,6 +308,19 @@ public sealed class OnlinePlayTests
     }
 
     [Fact]
+    public void A_server_that_closes_is_no_fault_of_the_fabricator()
+    {
+        using var server = new GameServer();
+        using var game = new Installation();
+
+        game.StartWithAccount(server);
+        game.ReachLobby();
+        server.Script("38", """{"err":50}""");
+        Fabricator.Open();
+        game.Pilot.WaitFor("popup_maintenance");
+    }
+
+    [Fact]
     public void A_win_that_the_server_books_after_the_way_to_the_lobby_leads_the_road_on_there()
     {
         using var server = new GameServer { Zone = { ["static_server_prefix"] = "" } };

@@ -55,7 +55,9 @@ public sealed class DrawOffers
     /// </summary>
     public async Task<bool> Ask()
     {
-        if (await CGameNetwork.Instance.SendUnasked(new CGetFabricatorInfoProtocolParameter()) is not { } reply)
+        var reply = await CGameNetwork.Instance.SendForCode(new CGetFabricatorInfoProtocolParameter(), SenderTells.Outages);
+
+        if (reply.has_error)
             return false;
 
         foreach (var (slot, offer) in reply.resources.Take(priceList.Length).Index())
