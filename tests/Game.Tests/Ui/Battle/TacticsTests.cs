@@ -127,6 +127,17 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
+    public void Space_on_the_framed_close_button_sends_nobody()
+    {
+        Open();
+        Pilot.Strike(Key.Down);
+        Pilot.Strike(Key.Tab);
+        Pilot.Strike(Key.Space);
+        Assert.False(Overlay.IsShown);
+        Assert.DoesNotContain(_battle.Manager.HeroList, hero => hero.HasStrategy);
+    }
+
+    [Fact]
     public void A_hero_is_sent_alone_by_the_number_of_the_card_and_the_arrows()
     {
         Open();

@@ -49,8 +49,8 @@ public sealed partial class Battle_Strategy
         if (!Accepts(TutorialState.None) || isDPadMode)
             return;
 
-        // Enter chooses and confirms; only the pointer takes a formation back.
-        if (index == selectedTemplateIdx && InputState.Current.IsHeld(Key.Enter))
+        // A key chooses and confirms; only the pointer takes a formation back.
+        if (index == selectedTemplateIdx && (InputState.Current.IsHeld(Key.Enter) || InputState.Current.IsHeld(Key.Space)))
         {
             Finish(isApplied: true);
             return;

@@ -7,7 +7,7 @@ using Kav.Sound;
 namespace Kav.Ui.Battle;
 
 /// <summary>The tactics overlay: the battle stands still, seen from above, while the player sends heroes to places.</summary>
-public sealed partial class Battle_Strategy : UiBase, IUsesSpace
+public sealed partial class Battle_Strategy : UiBase
 {
     public const float STRATEGY_REMAINING_TIME = 30;
 
