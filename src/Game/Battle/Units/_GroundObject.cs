@@ -34,6 +34,13 @@ public sealed class _GroundObject : CustomTimedBehaviour
 
     protected override void OnTimeUpdate()
     {
+        // It would strike nobody any more, and the winners do not cheer in a red circle.
+        if (_actions == 0 && _source.Caster.IsFightOver)
+        {
+            End();
+            return;
+        }
+
         _age += Time.StepSeconds;
         _warning.Advance();
         ActIfDue();
@@ -50,9 +57,13 @@ public sealed class _GroundObject : CustomTimedBehaviour
         }
 
         // One that acts only once lingers for its duration.
-        if (_actions <= Row.interval || (Row.interval == 0 && _age < Row.Damage_Delay_Time + Row.Duration))
-            return;
+        if (_actions > Row.interval && (Row.interval > 0 || _age >= Row.Damage_Delay_Time + Row.Duration))
+            End();
+    }
 
+    private void End()
+    {
+        _warning.Hide();
         EffectController.Release(ref _visual);
         Spare<_GroundObject>.Current.Return(this);
     }

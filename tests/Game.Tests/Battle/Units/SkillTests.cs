@@ -190,6 +190,21 @@ public sealed class SkillTests
         Assert.Equal(stepsOut, ring.Hero.CurrentHP == health);
     }
 
+    [Fact]
+    public void A_red_circle_goes_with_the_end_of_the_fight()
+    {
+        using var ring = new Sparring("knellby").HoldHeroes();
+        ring.Foe(0, 2.5f, "night_bailiff");
+        ring.RunUntil(IsWarned);
+
+        ring.Battle.cheatWin = true;
+        ring.RunUntil(() => ring.Battle.State == BattleManager.GameState.Win);
+        ring.Run(0.1f);
+        Assert.False(IsWarned());
+
+        static bool IsWarned() => SkillIndicatorFactory.Instance.Object.AllInChildren<SkillIndicatorUINew>().Exists(shape => shape.Visible);
+    }
+
     [Theory]
     [InlineData(2500, false, 15)]
     [InlineData(9000, false, 10)]
