@@ -12,19 +12,20 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
 
     private static readonly JsonSerializerOptions Indented = new() { WriteIndented = true, NewLine = "\n" };
 
-    private List<string>? m_ConfirmationSet;
+    private List<string> m_ConfirmationSet = [];
+    private bool _isLoaded;
 
     private static string FilePath => DataFolder.Current.PathOf(USER_CONFIRMATION_FILENAME);
 
-    // Whoever comes before the load must not write an empty list over the stored one. One that cannot be read must not hold up the game.
+    // While another program holds the file, the game goes on with what it has noted since, and nothing is written over the stored list.
     private List<string> Entries
     {
         get
         {
-            if (m_ConfirmationSet is null && !SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Load))
-                m_ConfirmationSet = [];
+            if (!_isLoaded)
+                SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Load);
 
-            return m_ConfirmationSet!;
+            return m_ConfirmationSet;
         }
     }
 
@@ -36,13 +37,14 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
         if (damagedAs is not null)
             CLogger.Log("json 파싱 실패 {0}", damagedAs);
 
-        m_ConfirmationSet = stored ?? [];
-        SaveIf(stored is null);
+        m_ConfirmationSet = [.. stored ?? [], .. _isLoaded ? [] : m_ConfirmationSet];
+        _isLoaded = true;
+        SaveIf(m_ConfirmationSet.Count != stored?.Count);
     }
 
     public void Reset()
     {
-        m_ConfirmationSet = [];
+        (m_ConfirmationSet, _isLoaded) = ([], true);
         SaveIf(true);
     }
 
@@ -90,7 +92,7 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
     private void SaveIf(bool changed)
     {
         // A mark that cannot be written stays in memory: the win that caused it must still be applied.
-        if (changed)
+        if (changed && _isLoaded)
             SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Save);
     }
 

@@ -64,16 +64,19 @@ public sealed class LocalStoreTests : EngineTest
     }
 
     [Fact]
-    public void A_confirmation_file_that_another_program_holds_stops_nobody()
+    public void A_confirmation_file_that_another_program_holds_stops_nobody_and_keeps_what_it_says()
     {
         var store = CConfirmationManager.Instance;
-        SafeFile.WriteText(ConfirmationFile, "[]");
+        SafeFile.WriteText(ConfirmationFile, """["CLEAR_1010"]""");
 
         using (File.Open(ConfirmationFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
-            Assert.False(store.HasConfirmation("CLEAR_1010"));
+        {
+            store.AddConfirmation("OBJECT_7_1010");
+            Assert.True(store.HasConfirmation("OBJECT_7_1010"));
+        }
 
-        store.AddConfirmation("CLEAR_1010");
-        Assert.Contains("CLEAR_1010", File.ReadAllText(ConfirmationFile));
+        Assert.True(store.HasConfirmation("CLEAR_1010"));
+        Assert.Equal("[\n  \"CLEAR_1010\",\n  \"OBJECT_7_1010\"\n]", File.ReadAllText(ConfirmationFile));
     }
 
     [Fact]
