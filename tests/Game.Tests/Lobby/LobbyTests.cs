@@ -328,6 +328,23 @@ public sealed class LobbyTests
         Assert.Null(Sight.Find("popup_messagebox"));
     }
 
+    [Fact]
+    public void Whoever_closes_the_mailbox_after_its_last_letter_can_leave_the_game_at_once()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        visit.Pilot.Finish(visit.Lobby.OpenMailBoxAsync());
+        visit.Pilot.Reach("popup_messagebox/btn_Close");
+
+        // As the mailbox asks for it when no letter is unread any more.
+        visit.Pilot.Finish(visit.Lobby.CheckLobbyInfo());
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(0.6f);
+        visit.Pilot.Strike(Key.Escape);
+
+        visit.Pilot.WaitFor("\"Cancel\"", seconds: 1);
+    }
+
     [Theory]
     [InlineData(SceneType.Collection)]
     [InlineData(SceneType.Campaign)]

@@ -36,6 +36,7 @@ public sealed partial class Panel_LobbyNew
 
         // A notice or the day's stamp would play unseen behind the loading screen, or lie over the room that the player has gone on to.
         await this.Until(() => ScreenNotices.HasPlaceForGreeting);
+        _greetsUntil = 0;
 
         if (UiManager.Instance.HasOpenPopups)
             return;
