@@ -188,6 +188,10 @@ public sealed class MapTests
 
         player.Pilot.Strike(Key.Left);
         player.Pilot.WaitFor(counter, seconds: 2);
+
+        Array.ForEach([Key.Right, Key.Escape, Key.Left], key => player.Pilot.Strike(key));
+        player.Pilot.WaitUntilGone("panel_warp");
+        Assert.False(Sees(counter));
     }
 
     [Fact]

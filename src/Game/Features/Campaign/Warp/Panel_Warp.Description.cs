@@ -17,8 +17,12 @@ public sealed partial class Panel_Warp
 
         var progress = CCampaignUtils.GetStageClearProgressBySpaceId(spaceId);
 
-        CUserInfo.Instance.SetTrophies(progress.trophyCount);
-        UiManager.Instance.GetMainHud()?.SetHudResources(ContentType.Warp, Panel_CampaignMap.CountersOf(spaceId));
+        // While the panel fades, the top bar counts for the map again.
+        if (IsShown)
+        {
+            CUserInfo.Instance.SetTrophies(progress.trophyCount);
+            UiManager.Instance.GetMainHud()?.SetHudResources(ContentType.Warp, Panel_CampaignMap.CountersOf(spaceId));
+        }
 
         if (state == WarpPlanetState.Off)
         {
