@@ -55,7 +55,7 @@ public sealed class GridItem_LobbyCell : UiBase
             Face(subIndex).Light(light, titleSize);
     }
 
-    /// <summary>Says that a press enters it, as far as it is lit.</summary>
+    /// <summary>Shows "Press to enter", as bright as the card is lit, or hides it.</summary>
     public void Invite(bool invites)
     {
         for (var subIndex = Whole; subIndex <= LowerHalf; subIndex++)

@@ -70,8 +70,10 @@ public sealed partial class Panel_LobbyNew : UiBase
         btn_Event.SetActive(false);
         DealCards();
         ShowRoad();
-        ShowLateWins().Forget();
         ShowHud(wish);
+
+        if (!KeptRequests.Current.Round.IsCompleted)
+            ShowLateWins().Forget();
 
         if (User.HasBattlePlayData)
             await CAdventureSaveManager.Instance.SendLoadProtocol().For(this);

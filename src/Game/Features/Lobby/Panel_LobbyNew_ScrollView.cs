@@ -54,7 +54,7 @@ public sealed class Panel_LobbyNew_ScrollView : Carousel
         PlaceCells(Position.CurrentValue);
     }
 
-    /// <summary>Whether the card in the middle says that a press enters it.</summary>
+    /// <summary>Shows "Press to enter" on the card in the middle, or nowhere.</summary>
     public void Invite(bool invites)
     {
         for (var index = 0; index < _cells.Count; index++)

@@ -74,7 +74,7 @@ public sealed partial class EntryTutorialManager
             icon.Object.SetAsLastSibling();
             (tactics.tutorialState, tactics.tutorialSelectHeroIdx) = (TutorialState.AcceptOnlyHeroSelection, hero.heroIdx);
 
-            // The number of the hero's card counts at once.
+            // Heard from here on: the number of the hero's card counts while Dwindle is still asking.
             var chosen = lesson.Next(tactics.OnHeroIconClickedObservable);
 
             await AskFor(Spot.Box(icon, TacticsHole), heroCut);
