@@ -145,9 +145,11 @@ public sealed partial class Battle_Main
         var odds = BattleManager._GetVictoryRatio(
             oursAtMost, Math.Min(ours, (int)(oursAtMost * Scratched)), theirsAtMost, Math.Min(theirs, (int)(theirsAtMost * Scratched)));
 
-        // The more one side has lost, the less it matters what was foretold.
+        // While nobody leads, what was foretold stands: a fight that goes as it should must not look worse by the second.
+        // A lead counts the more, the more the side behind has lost.
         var left = Math.Min((float)ours / Math.Max(oursAtMost, 1), (float)theirs / Math.Max(theirsAtMost, 1));
-        trs_victoryRateRoot.ratio = float.Lerp(odds, _foretold, left);
+        var lead = (odds / Even - 1) * (1 - left);
+        trs_victoryRateRoot.ratio = float.Lerp(_foretold, lead > 0 ? 1 : 0, Math.Abs(lead));
     }
 
     private void UpdateEnemyCounterModeNormal()

@@ -85,13 +85,15 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
-    public void Healing_everybody_whole_does_not_lower_the_odds()
+    public void Neither_a_lead_nor_healing_everybody_whole_lowers_the_odds()
     {
         using var battle = new WatchedBattle();
         battle.RunUntilPlaying();
         battle.Pilot.Run(1);
+        var foretold = OddsAt(health: 1);
         battle.Manager.TotalEnemyList.ForEach(enemy => enemy.CurrentHP /= 4);
 
+        Assert.InRange(OddsAt(health: 0.9f), foretold, 1);
         Assert.InRange(OddsAt(health: 1), OddsAt(health: 0.9f), 1);
 
         float OddsAt(float health)
