@@ -16,7 +16,7 @@ public sealed partial class EntryTutorialManager
     private const float MarkerSize = 80;
 
     /// <summary>The comics that ask for a slot's hero and for its place, and the way from the one to the other.</summary>
-    /// <remarks>The ways lead back from the enemies, who then come one after another: the odds rise before the player's eyes.</remarks>
+    /// <remarks>The ways lead apart and back from the enemies: for the next seconds these find only gaps, as Dwindle promises.</remarks>
     private static readonly (int HeroCut, int GroundCut, Vector2 Way)[] Orders =
     [
         (913205, 913206, new(-350, 160)),
