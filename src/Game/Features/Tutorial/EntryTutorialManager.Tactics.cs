@@ -12,6 +12,9 @@ public sealed partial class EntryTutorialManager
     private const float TacticsButtonHole = 400;
     private const float TacticsHole = 200;
 
+    /// <summary>The share of its light that the icon of a hero keeps while another is asked for.</summary>
+    private const float LightAside = 0.35f;
+
     /// <summary>The cross at the end of a hero's way, which no panel may hide.</summary>
     private const float MarkerSize = 80;
 
@@ -70,8 +73,10 @@ public sealed partial class EntryTutorialManager
         {
             var icon = tactics.IconOf(hero);
 
-            // They stand in a heap, and so do their icons.
+            // They stand in a heap, and so do their icons. The one that is meant lies on top, and no other shines or wears the ring.
             icon.Object.SetAsLastSibling();
+            squad.ForEach(each => tactics.IconOf(each).Object.GetOrAdd<UiGroup>().Dim = each == hero ? 1 : LightAside);
+            tactics.OnHeroSelected(index: -1, moveCameraToEntity: false);
             (tactics.tutorialState, tactics.tutorialSelectHeroIdx) = (TutorialState.AcceptOnlyHeroSelection, hero.heroIdx);
 
             // Heard from here on: the number of the hero's card counts while Dwindle is still asking.
