@@ -329,6 +329,20 @@ public sealed class LobbyTests
     }
 
     [Fact]
+    public void Dwindle_announces_post_only_until_it_is_read()
+    {
+        using var visit = new LobbyVisit();
+        visit.Enter();
+        visit.Lobby.ScrollMoveToSelectCell(Mission);
+        Assert.Equal([Words.Of("LOBBY_SAY_MAIL")], Sight.TextsOf(Sight.Find("txt_Say")!));
+
+        OfflineSession.Cheat(server => Array.ForEach([.. server.SelectUserMails()], letter => server.GetMailItem(letter.id)));
+        visit.Pilot.Finish(visit.Lobby.CheckLobbyInfo());
+
+        Assert.Equal([Words.Of("LOBBY_SAY_MISSION")], Sight.TextsOf(Sight.Find("txt_Say")!));
+    }
+
+    [Fact]
     public void Whoever_closes_the_mailbox_after_its_last_letter_can_leave_the_game_at_once()
     {
         using var visit = new LobbyVisit();

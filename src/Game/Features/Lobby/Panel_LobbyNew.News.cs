@@ -33,6 +33,7 @@ public sealed partial class Panel_LobbyNew
 
         menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;
         scrollView.UpdateData(menuItems);
+        RemarkOnCard();
 
         // A notice or the day's stamp would play unseen behind the loading screen, or lie over the room that the player has gone on to.
         await this.Until(() => ScreenNotices.HasPlaceForGreeting);

@@ -17,6 +17,7 @@ public sealed partial class Panel_LobbyNew : UiBase
     private readonly List<Data_GridItemLobbyCell> menuItems = [];
     private readonly Subject<Unit> onLobbyCardClickedSubject = new();
     private ContentType lobbyEntryContentType;
+    private string _remark = "";
 
     [Child("ScrollView")]
     private Panel_LobbyNew_ScrollView scrollView = null!;
@@ -133,7 +134,7 @@ public sealed partial class Panel_LobbyNew : UiBase
     {
         stm_Dot.Foreach((place, dot) => dot.sp_On.SetActive(place == index));
         btn_Guide.Interactable = Tables.ContentGuideTable.FindByContentType(GuideOf(SelectedCard)) is not null;
-        trs_Pilot.Say(CardWords.Remark(SelectedCard is { isDualNew: true } ? SelectedCard.dualContentType : SelectedCard.contentType));
+        RemarkOnCard();
         UnlockIfDue(SelectedCard).Forget();
     }
 
@@ -206,8 +207,18 @@ public sealed partial class Panel_LobbyNew : UiBase
         await KeptRequests.Current.Round.For(this);
         SetContentCellLockState();
         ShowRoad();
+        RemarkOnCard();
         await UntilUndisturbed();
         await UnlockIfDue(SelectedCard);
+    }
+
+    // News may have made what Dwindle has said of the card in the middle untrue.
+    private void RemarkOnCard()
+    {
+        var remark = CardWords.Remark(SelectedCard is { isDualNew: true } ? SelectedCard.dualContentType : SelectedCard.contentType);
+
+        if (remark != _remark)
+            trs_Pilot.Say(_remark = remark);
     }
 
     private void ShowRoad() => (txt_Continue.Text, txt_Stage.Text) = (CampaignDoor.Call, CampaignDoor.StageNumber);
