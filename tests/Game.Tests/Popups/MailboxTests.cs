@@ -1,4 +1,6 @@
 using Engine.Hosting;
+using Kav;
+using Kav.DevTools;
 using Kav.Features.Popups.Mail;
 
 namespace Game.Tests.Popups;
@@ -57,6 +59,20 @@ public sealed class MailboxTests
     }
 
     [Fact]
+    public void A_new_letter_is_in_sight_when_the_read_ones_before_it_fill_the_list()
+    {
+        using var game = new HeadlessGame();
+        game.Calendar.Advance(TimeSpan.FromDays(5));
+        OfflineSession.Cheat(server => server.User.level = 10);
+
+        var letters = game.Send(new CGetMailListProtocolParameter()).mails;
+        OfflineSession.Cheat(server => Array.ForEach(letters[..^1], letter => server.GetMailItem(letter.id)));
+        Open(game);
+
+        Assert.True(Sight.OpenPoint(Sight.Find($"\"{letters[^1].title}\"")!) is not null);
+    }
+
+    [Fact]
     public void A_refused_claim_gives_nothing_and_shows_the_letters_as_the_server_has_them()
     {
         using var game = new HeadlessGame();
@@ -65,7 +81,7 @@ public sealed class MailboxTests
         var minerals = game.User.Minerals.CurrentValue;
 
         // The deadline has passed for the server, but not on the copy that the screen holds.
-        Kav.DevTools.OfflineSession.Cheat(server => server.User.first_login_date -= TimeSpan.FromDays(365));
+        OfflineSession.Cheat(server => server.User.first_login_date -= TimeSpan.FromDays(365));
         Tap(game, "btn_Accept");
 
         Assert.Equal(minerals, game.User.Minerals.CurrentValue);

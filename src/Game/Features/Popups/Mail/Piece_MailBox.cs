@@ -45,7 +45,7 @@ public sealed partial class Piece_MailBox : UiPiece, IMailScreen
     public override void SetData(ISetData data)
     {
         tgl_CheckMessage.SetSilently(Preferences.GetValue(mailBoxToggleValue, false));
-        Letters.SendMailListProtocol().Forget();
+        ListLetters().Forget();
     }
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
@@ -90,5 +90,14 @@ public sealed partial class Piece_MailBox : UiPiece, IMailScreen
             Preferences.SetValue(mailBoxToggleValue, isOn);
             Letters.SetMailListModelsByToggle();
         }).AddTo(this);
+    }
+
+    // The oldest stand first, so a new letter would lie unseen below the list's edge.
+    private async Task ListLetters()
+    {
+        await Letters.SendMailListProtocol().For(this);
+
+        if (Letters.Rows.FindIndex(row => row.data.IsUnread) is > 0 and var unread)
+            svl_MessageList.ScrollTo(unread);
     }
 }
