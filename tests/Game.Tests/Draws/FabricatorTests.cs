@@ -168,6 +168,18 @@ public sealed class FabricatorTests
         visit.Pilot.WaitFor("downArrow", seconds: 1);
     }
 
+    [Fact]
+    public void Dwindles_offer_goes_with_the_machine_however_soon_the_player_leaves()
+    {
+        using var visit = new SpendingVisit(way: new() { destContent = ContentType.Capsule, entryContent = ContentType.Lobby, fabType = Persona1 });
+
+        visit.Pilot.WaitFor("popup_davuzaz_speech");
+        visit.Pilot.Tap("btn_Back");
+        visit.Pilot.WaitFor("btn_Continue");
+        visit.Pilot.Run(1);
+        Assert.False(Shows("popup_davuzaz_speech"));
+    }
+
     [Theory]
     [InlineData(1, "BTN_Persona1")]
     [InlineData(0, "BTN_Persona10")]

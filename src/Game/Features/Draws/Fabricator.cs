@@ -1,4 +1,5 @@
 using Kav.Features.Draws.Rules;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.Ui.Hud;
@@ -94,8 +95,12 @@ public sealed partial class Fabricator : UiBase
         actBack = entry == ContentType.Scanner ? ScannerDoor.Return : BackToLobby,
     });
 
-    // Opened over a planet's map, there is no lobby, and the map comes back into view.
-    private static void BackToLobby() => Panel_LobbyNew.ReturnFrom(Key);
+    // Opened over a planet's map, there is no lobby, and the map comes back into view. Dwindle's offer means nothing there.
+    private static void BackToLobby()
+    {
+        MascotAnnouncer.Dismiss();
+        Panel_LobbyNew.ReturnFrom(Key);
+    }
 
     private async Task GetFabricatorInfo()
     {
