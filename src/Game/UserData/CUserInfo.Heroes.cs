@@ -27,6 +27,10 @@ public sealed partial class CUserInfo
     /// <summary>A hero who could fill a free place of the squad, if only a persona that is to spare were linked.</summary>
     public CUserHeroVO? LeftBehind => UserHeroes.Count(hero => hero.HasPersona) < Limits.SquadSize ? UnlinkedHero : null;
 
+    /// <summary>Whether the fabricator has a hero left to call. Some of the cast join only in the campaign.</summary>
+    public bool HasHeroToCall =>
+        Tables.LootboxRewardTable.GetRestCount(LootPreset.Hero, [.. UserHeroes.Select(hero => hero.HeroId)]) > 0;
+
     internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);
     internal OwnedCollection<CUserHeroGearVO> HeroGears { get; } = new(gear => gear.HgearIdx);
     internal OwnedCollection<CUserFormationVO> Formations { get; } = new(formation => formation.FormationIdx);

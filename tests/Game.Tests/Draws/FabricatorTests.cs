@@ -180,6 +180,24 @@ public sealed class FabricatorTests
         Assert.False(Shows("popup_davuzaz_speech"));
     }
 
+    [Fact]
+    public void Stars_are_to_spend_until_the_last_hero_has_been_called()
+    {
+        using var visit = new SpendingVisit(prepare: game =>
+        {
+            OfflineSession.Cheat(server => Tables.LootboxRewardTable.Preset(LootPreset.Hero).Skip(1).ToList()
+                .ForEach(hero => server.InsertUserHero(hero.reward_id, level: 1)));
+            game.Give(USER_RESOURCE_TYPE_12.Stars, 500);
+        });
+        Assert.True(Shows("txt_ToSpend"));
+
+        visit.Pull("BTN_HeroOnlyStar");
+        visit.AwaitResults();
+        visit.Pilot.Tap("btn_Collect");
+        visit.Pilot.WaitFor("btn_Back");
+        Assert.False(Shows("txt_ToSpend"));
+    }
+
     [Theory]
     [InlineData(1, "BTN_Persona1")]
     [InlineData(0, "BTN_Persona10")]

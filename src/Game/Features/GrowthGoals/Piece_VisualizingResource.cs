@@ -90,9 +90,7 @@ public sealed class Piece_VisualizingResource : UiPiece
         ShowFace(shown, tex_Thumb_Hero, txt_HeroName, trs_Empty_Hero);
         txt_HeroBtn.Text = Words.Of(shown is null ? "SCAN_VISUAL_RESULT_HERO_LVUP_NONE_BTN" : "SCAN_VISUAL_HERO_LVUP_BTN");
         OfferGrowth(btn_Hero, shown, SelectedIndex.Hero);
-
-        // With the whole cast aboard, the fabricator has no hero left to call.
-        btn_Hero.SetActive(shown is not null || CUserInfo.Instance.UserHeroes.Count < Tables.HeroBasicTable.Count);
+        btn_Hero.SetActive(shown is not null || CUserInfo.Instance.HasHeroToCall);
     }
 
     private void ShowPersonas(List<GrowthGoalLevelUpInfo> levels, List<GrowthGoalLevelUpInfo> skills)

@@ -82,6 +82,9 @@ public sealed partial class Panel_MainHud
         User.SliceFileDisk.Skip(1).Subscribe(OnChangeSliceFileDisk).AddTo(this);
         User.ObserveUpdateUserMaterialItem.Subscribe(item => ShowMaterial(item.ItemId)).AddTo(this);
 
+        // Stars buy nothing but heroes.
+        User.UserHeroes.Counts.Subscribe(_ => Group(Stars).txt_ToSpend?.SetActive(User.HasHeroToCall)).AddTo(this);
+
         ShowMaterial(SliceFileDiskItem);
         OnChangeSoulPiece(0, 0);
 

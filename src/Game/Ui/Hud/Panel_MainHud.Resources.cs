@@ -89,5 +89,6 @@ public sealed partial class Panel_MainHud
         public Button? btn_Plus;
         public Label? txt_ScanUserLevel_1;
         public Image? sp_Exp_1;
+        public Label? txt_ToSpend;
     }
 }
