@@ -105,6 +105,10 @@ public sealed class Piece_VisualizingResource : UiPiece
         ShowFace(shown, tex_Thumb_Persona, txt_SoulName, trs_Empty_Soul);
         txt_SounBtn.Text = Words.Of(shown is null ? "SCAN_VISUAL_RESULT_SOUL_LVUP_NONE_BTN" : "SCAN_VISUAL_HERO_LVUP_BTN");
         OfferGrowth(btn_Soul, shown, SelectedIndex.Persona1);
+
+        // A draw brings somebody new, or the Echoes that a rank asks for. Who has the whole cast at its top needs neither.
+        var personas = CUserInfo.Instance.UserPersonas;
+        btn_Soul.SetActive(shown is not null || personas.Count < Tables.PersonaBasicTable.Count || personas.Any(one => !one.IsMaxLevel));
     }
 
     private void ShowDraws(long personas, long gears)
