@@ -28,8 +28,16 @@ public sealed record LevelContainer(LevelData levelData) : ICheckedRecord
 
         var pictures = level.fields.Select(one => $"match3/number/{one.bombTimer}").Append(level.Card).Append($"match3/room/{level.Room}");
 
-        foreach (var fault in RecordFaults.MissingPictures(pictures).Concat(level.fields.Select(one => FaultOf(one, data)).OfType<string>()))
+        var faults = RecordFaults.MissingPictures(pictures)
+            .Concat(level.fields.Select(one => FaultOf(one, data)).OfType<string>()).ToList();
+
+        foreach (var fault in faults)
             yield return fault;
+
+        // Where all goals are layers, the last of these ends the round.
+        if (faults.Count == 0 && level.targets.All(target => target.Block is >= SquareTypes.SugarSquare and <= SquareTypes.JellyBlock)
+            && LayersOfGoals(data) * data.LayerScore < level.star3)
+            yield return "Whoever meets all of its goals misses gold.";
     }
 
     private string? FaultOf(FieldData field, Match3Data data)
@@ -51,12 +59,20 @@ public sealed record LevelContainer(LevelData levelData) : ICheckedRecord
                 return $"There is no square at {place}.";
         }
 
-        var board = new FieldBoard(field, new BoardRules(levelData, data, Match3Data.Scriptable<AdditionalSettings>(), new(), new Dice(0)));
-
-        return board.squaresArray.FirstOrDefault(square => square is { IsFixture: false, sequence.Count: 0 }) is { } stranded
+        return BoardOf(field, data).squaresArray.FirstOrDefault(square => square is { IsFixture: false, sequence.Count: 0 }) is { } stranded
             ? $"No piece can reach {stranded.Place}: its way runs in a circle."
             : null;
     }
+
+    private int LayersOfGoals(Match3Data data) =>
+        (from field in levelData.fields
+         from square in BoardOf(field, data).squaresArray
+         from target in levelData.targets
+         where square.IsWantedBy(target)
+         select Math.Max(square.LayersOf(target.Block), 1)).Sum();
+
+    private FieldBoard BoardOf(FieldData field, Match3Data data) =>
+        new(field, new BoardRules(levelData, data, Match3Data.Scriptable<AdditionalSettings>(), new(), new Dice(0)));
 }
 
 /// <summary>The asset that holds levels as one list, from level 1 on.</summary>
