@@ -37,7 +37,6 @@ public sealed class BricksStage
     internal IEnumerable<string> Faults(BricksData data)
     {
         var (wall, rows) = (LinesOf(Wall), LinesOf(Rows));
-        var points = data.KindsOf(Wall).Where(kind => kind > 0).Sum(kind => data.Blocks[kind - 1].Points);
         var hasRates = Mission.Rates is [> 0 and var bronze, var silver, <= 100 and var gold] && bronze < silver && silver < gold;
 
         (bool Holds, string Rule)[] rules =
@@ -53,10 +52,23 @@ public sealed class BricksStage
             (Mission.Mission != MissionKind.Boss || Boss is { Hardness: > 0 }, "It needs a boss."),
             (Boss is null || Boss.Pattern >> data.BossPatterns.Length == 0, "The boss asks for a pattern that does not exist."),
             (Mission.Mission < MissionKind.Rain || (rows.Length > 0 && SpawnInterval > 0), "It needs rows and a SpawnInterval."),
-            (Mission.Mission != MissionKind.Clear || !hasRates || points >= Mission.ScoreFor(3), "The whole wall is not worth gold."),
         ];
+        var faults = rules.Where(rule => !rule.Holds).Select(rule => rule.Rule).ToList();
 
-        return rules.Where(rule => !rule.Holds).Select(rule => rule.Rule);
+        return faults.Count > 0 || SureScore(data) >= Mission.ScoreFor(3) ? faults : ["Whoever does all that it asks for may miss gold."];
+    }
+
+    /// <summary>What a perfect player scores, whatever rows are drawn. The last of them may come too late.</summary>
+    private int SureScore(BricksData data)
+    {
+        return Mission.Mission switch
+        {
+            MissionKind.Clear => PointsOf(Wall),
+            MissionKind.Boss => (Boss!.Hardness - 1) * Boss.CollisionPoints + Boss.KillPoints,
+            _ => PointsOf(Wall) + ((int)(Mission.RemainingTime / SpawnInterval) - 1) * LinesOf(Rows).Min(PointsOf),
+        };
+
+        int PointsOf(string bricks) => data.KindsOf(bricks).Where(kind => kind > 0).Sum(kind => data.Blocks[kind - 1].Points);
     }
 
     private static string[] LinesOf(string text) => text.Split('\n', StringSplitOptions.RemoveEmptyEntries);
