@@ -22,8 +22,15 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
     {
         get
         {
-            if (!_isLoaded)
-                SafeFile.Attempt(USER_CONFIRMATION_FILENAME, Load);
+            try
+            {
+                if (!_isLoaded)
+                    Load();
+            }
+            catch (Exception fault) when (SafeFile.IsDiskFault(fault))
+            {
+                Log.Info($"{USER_CONFIRMATION_FILENAME} cannot be read yet: {fault.Message}");
+            }
 
             return m_ConfirmationSet;
         }

@@ -68,6 +68,7 @@ public sealed class LocalStoreTests : EngineTest
     {
         var store = CConfirmationManager.Instance;
         SafeFile.WriteText(ConfirmationFile, """["CLEAR_1010"]""");
+        MessageBroker.Receive<SaveFailed>().Subscribe(failed => Assert.Fail($"Nothing was to be saved in {failed.FileName}."));
 
         using (File.Open(ConfirmationFile, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
         {
