@@ -50,7 +50,7 @@ public sealed class WebTextureTests : EngineTest
     }
 
     [Fact]
-    public void A_picture_from_the_disk_may_ask_for_the_next_as_soon_as_it_is_there()
+    public void A_picture_from_the_disk_may_ask_for_the_next_as_soon_as_it_is_there_and_give_up()
     {
         using var server = new GameServer();
         var (image, heard) = (new SceneObject("picture").Add<Image>(), new List<long>());
@@ -74,6 +74,8 @@ public sealed class WebTextureTests : EngineTest
 
             if (heard.Count < 3)
                 Ask(id + 1);
+
+            throw new OperationCanceledException();
         });
     }
 

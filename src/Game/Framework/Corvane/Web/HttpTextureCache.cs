@@ -66,7 +66,8 @@ public static partial class HttpTextureCache
                 if (texture is not null)
                     state._cache_dic[request.key] = new(texture);
 
-                Show(request, texture);
+                // Whatever its callback throws must not keep the next ones waiting.
+                Log.Guard(() => Show(request, texture));
             }
             catch (Exception fault) when (fault is not OperationCanceledException)
             {
