@@ -47,7 +47,7 @@ public static partial class CExtension
             singleLine ? ", " : Environment.NewLine, lines.Select(line => $"{line.Name.PadRight(width)}: {TextOf(line.Value)}"));
     }
 
-    /// <summary>A deep copy: the record's own, or else one made through JSON.</summary>
+    /// <summary>A deep copy: the record's own, or else one made through JSON, which leaves private fields out.</summary>
     public static T Clone<T>(T src)
         where T : class => (T)(src is ICloneable own ? own.Clone() : NetFunction.ToObject(NetFunction.ToJson(src), src.GetType())!);
 
