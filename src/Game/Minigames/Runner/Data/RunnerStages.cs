@@ -67,7 +67,7 @@ public sealed class RunnerStages : ICheckedRecord
     {
         var setup = RunnerSetup.Load();
         var (_, common, map) = Build(mode, index, setup);
-        var finds = map.data.SelectMany(sector => sector.data)
+        var finds = map.data.Take(common.targetSectorCount.Sum()).SelectMany(sector => sector.data)
             .Join(setup.Finds.Values, entry => entry.name, find => find.Name, (_, find) => find);
         var (lines, gold) = (Modes[mode][index].Road, common.GetTargetCount(mode).Sum());
 
