@@ -246,7 +246,7 @@ public sealed partial class RunnerUIManager : RunnerListener<RunnerUIManager>, R
         var (score, unit) = gameMode switch
         {
             E_Mode.Collect => (_count, "RUNNER_COINS"),
-            E_Mode.Boss => (_count, "RUNNER_HITS"),
+            E_Mode.Boss => (_count, "RUNNER_DAMAGE"),
             _ => ((int)RunnerMapManager.Instance.sectorScroller.Travelled, "RUNNER_METRES"),
         };
 
