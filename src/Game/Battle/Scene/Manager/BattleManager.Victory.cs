@@ -29,7 +29,8 @@ public sealed partial class BattleManager
 
     public float PassedTimeSeconds => originalBattleLimitSeconds - battleTimeLimitSeconds;
 
-    public int PassedTimeSecondsInt => (int)PassedTimeSeconds;
+    /// <summary>As the clock on the screen counts them, by which missions in time are judged too.</summary>
+    public int PassedTimeSecondsInt => OriginalBattleLimitSecondsInt - BattleTimeLimitSecondsInt;
 
     public int BattleTimeLimitSecondsInt => (int)battleTimeLimitSeconds;
 
