@@ -47,6 +47,9 @@ public sealed partial class GameServer
         Headers = new() { ["X-KAV-Authentication"] = $"{account.AccessToken}", ["X-KAV-Refresh"] = $"{account.RefreshToken}" },
     };
 
+    private void ForgetTokens() =>
+        _accounts.ForEach(account => (account.AccessToken, account.RefreshToken) = (NewSecret(), NewSecret()));
+
     private string NewSecret()
     {
         var secret = $"secret-{Guid.NewGuid():N}";

@@ -183,11 +183,14 @@ public sealed partial class GameServer : IDisposable
             }
 
             if (mishap == Mishap.Restarted)
-                _accounts.ForEach(account => (account.AccessToken, account.RefreshToken) = (NewSecret(), NewSecret()));
+                ForgetTokens();
 
             var reply = mishap >= Mishap.Conflict ? Reply.Error((int)mishap)
                 : mishap == Mishap.Foreign ? Reply.Of("<html><body>Sign in to this network</body></html>")
                 : TakeScripted(request.Step) ?? sound();
+
+            if (mishap == Mishap.Ended)
+                ForgetTokens();
 
             reply = reply with { Headers = new(reply.Headers) { [Protocol.Marker] = "loopback" } };
             return (mishap is { } wrong ? _spoiler.Spoil(reply, wrong) : reply, mishap);

@@ -23,6 +23,9 @@ public enum Mishap
     /// <summary>The server has been restarted, and has forgotten every token.</summary>
     Restarted,
 
+    /// <summary>The same after it has done what was asked, so that its proxy answers with HTTP 502.</summary>
+    Ended,
+
     /// <summary>Noise, a web page, JSON of the wrong shape, or half of the right one.</summary>
     Gibberish,
 
@@ -47,6 +50,7 @@ internal sealed class Spoiler(int seed)
     public Reply Spoil(Reply reply, Mishap mishap) => mishap switch
     {
         Mishap.Cut => reply with { IsCut = true },
+        Mishap.Ended => Reply.Error(502),
         Mishap.Unmarked or Mishap.Foreign =>
             reply with { Headers = reply.Headers.Where(header => header.Key != Protocol.Marker).ToDictionary() },
         Mishap.Huge => reply with { Body = Encoding.UTF8.GetBytes(new string('[', 1 << 16)), IsEndless = true },

@@ -91,6 +91,10 @@ internal sealed class Ordeal : IDisposable
     /// <summary>Sends some commands at once from the lobby, each as its screen would: under the input lock.</summary>
     public void Send(int[] commands, Mishap mishap, int times)
     {
+        // What is kept asks the next server questions of its own.
+        if (mishap is Restarted or Ended)
+            commands = [.. commands.Except([CProtocolConstants.CMD_SAVE_BATTLE_PLAY, CProtocolConstants.CMD_RESET_BATTLE_PLAY])];
+
         _trial = $"{string.Join(' ', commands)}, {mishap} × {times}";
 
         foreach (var command in commands)
@@ -114,7 +118,7 @@ internal sealed class Ordeal : IDisposable
                 Slow => false,
                 Holes => null,
                 Unmarked or Restarted when isReset => false,
-                Conflict or Gibberish or Nulls or Huge => true,
+                Conflict or Ended or Gibberish or Nulls or Huge => true,
                 _ when isReset || times >= Attempts => true,
 
                 // Once a companion has ended the session, nothing is tried again.

@@ -127,10 +127,12 @@ public sealed class TransportTests : IDisposable
         Assert.Empty(_notices.Told);
     }
 
-    [Fact]
-    public void What_may_have_been_done_before_a_restart_is_not_sent_to_the_new_server_that_has_forgotten_it()
+    [Theory]
+    [InlineData(Silent)]
+    [InlineData(Ended)]
+    public void What_may_have_been_done_before_a_restart_is_not_sent_to_the_new_server_that_has_forgotten_it(Mishap mishap)
     {
-        _server.Spoil(Fuel, Silent, times: 1);
+        _server.Spoil(Fuel, mishap, times: 1);
 
         var asking = Network.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages);
 

@@ -25,7 +25,7 @@ internal sealed record Trouble(string Name, Action<GameServer, string> Strike, b
     private static readonly (Mishap Mishap, int Times)[] Mishaps =
     [
         (Broken, 1), (Broken, 3), (Silent, 1), (Silent, 3), (Cut, 1), (Gibberish, 1), (Nulls, 1), (Foreign, 1), (Foreign, 3), (Expired, 1),
-        (Restarted, 1), (Conflict, 1),
+        (Restarted, 1), (Ended, 1), (Conflict, 1),
     ];
 
     private static readonly int[] Codes = [30, 50, 51, 600, 721, 722, 8888, 9999];

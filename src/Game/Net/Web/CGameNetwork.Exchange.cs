@@ -107,8 +107,9 @@ public sealed partial class CGameNetwork
         if (refusal == (int)KAV_COMMON_EXCEPTION_ERROR_CODE.DUPLICATED_LOGIN)
             (reply, refusal) = (reply with { Status = LoggedInElsewhere }, ResultCodes.Success);
 
-        // The sign-in page of a hotel comes with status 200 too, and the server has then heard nothing.
-        if (policy.IsCommand && reply.Outcome != HttpOutcome.ProtocolError && reply[MarkerHeader] is null)
+        // Not the server's own word: the sign-in page of a hotel comes with status 200 too, and a proxy says 502 also of a server that was
+        // ended after it had done what was asked.
+        if (policy.IsCommand && reply[MarkerHeader] is null && reply.Status is < 300 or >= 500)
             reply = reply with { Outcome = HttpOutcome.ConnectionError };
 
         return new(reply, latency, refusal);
