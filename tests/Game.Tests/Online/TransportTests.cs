@@ -128,19 +128,34 @@ public sealed class TransportTests : IDisposable
     }
 
     [Theory]
-    [InlineData(Silent)]
-    [InlineData(Ended)]
-    public void What_may_have_been_done_before_a_restart_is_not_sent_to_the_new_server_that_has_forgotten_it(Mishap mishap)
+    [InlineData(Silent, Fuel, 2)]
+    [InlineData(Ended, Fuel, 2)]
+    [InlineData(Ended, "27", 1)]
+    public void What_may_have_been_done_before_a_restart_is_not_sent_to_the_new_server_that_has_forgotten_it(
+        Mishap mishap, string nextCommand, int tries)
     {
         _server.Spoil(Fuel, mishap, times: 1);
+        _server.Spoil("login", Slow);
 
         var asking = Network.SendForCode(new CGetFuelsCountProtocolParameter(), SenderTells.Outages);
 
         _game.Pilot.RunUntil(() => _server.SpoiltReplies == 1);
-        _server.Spoil(Fuel, Restarted, times: 1);
+        _server.Spoil(nextCommand, Restarted, times: 1);
+
+        if (nextCommand != Fuel)
+            Network.SendUnasked(new CGetUserResourceInfoProtocolParameter()).Forget();
 
         Assert.Equal(ResultCodes.Unanswered, _game.Pilot.Finish(asking).rsp_code);
-        Assert.Equal(2, _server[Fuel].Count);
+        Assert.Equal(tries, _server[Fuel].Count);
+    }
+
+    [Fact]
+    public void A_restarted_server_may_be_slow_at_first()
+    {
+        _server.Spoil(Fuel, Restarted, times: 1);
+        _server.SpoilNext(Fuel, Silent, times: 1);
+
+        Assert.False(AskForFuel().has_error);
     }
 
     [Theory]

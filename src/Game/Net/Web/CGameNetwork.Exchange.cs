@@ -29,10 +29,9 @@ public sealed partial class CGameNetwork
 
         _secrets.RememberFrom(json);
 
-        var logins = Logins;
-
         for (var retryCount = 0; ; retryCount++)
         {
+            var logins = Logins;
             var attempt = await Try(policy, address, json);
             var (status, latency) = (attempt.Reply.Status, attempt.Latency);
 
@@ -40,11 +39,9 @@ public sealed partial class CGameNetwork
             {
                 mayBeDone |= attempt.Reply.Outcome == HttpOutcome.ConnectionError;
 
-                // Once the session is over, a further try could only raise a second dialog. And a server that has taken a new login does
-                // not know any more what it has done before it.
+                // Once the session is over, a further try could only raise a second dialog.
                 var isLast = retryCount >= policy.Retries || (policy.IsCommand
-                    && (status == LoggedInElsewhere || attempt.LoginRefusal != ResultCodes.Success || IsEndingSession
-                        || (mayBeDone && logins != Logins)));
+                    && (status == LoggedInElsewhere || attempt.LoginRefusal != ResultCodes.Success || IsEndingSession));
 
                 foreach (var (category, text) in policy.FailureEntries(status, attempt.Reply[MarkerHeader] is not null, retryCount, isLast))
                     SendCommunicationLog(policy.Cmd, category, text, latency);
@@ -53,7 +50,12 @@ public sealed partial class CGameNetwork
                 {
                     // Unscaled, so that a request also ends while the game stands still.
                     await GameLoop.Current.Delay(policy.RetryWait, Clock.Unscaled);
-                    continue;
+
+                    // A server that has taken a new login, be it for another command, does not know any more what it has done before it.
+                    await GameLoop.Current.Until(() => _refresh.IsCompleted);
+
+                    if (!mayBeDone || logins == Logins)
+                        continue;
                 }
 
                 CLogger.LogWarning($"[{policy.Name}] {attempt.Reply.Error ?? "This packet is not a normal KAV response."}");
