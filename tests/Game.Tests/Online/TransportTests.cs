@@ -127,6 +127,19 @@ public sealed class TransportTests : IDisposable
         Assert.Empty(_notices.Told);
     }
 
+    [Fact]
+    public void A_sign_in_service_that_does_not_answer_holds_up_a_command_for_seconds()
+    {
+        var startedAt = Time.RealTime;
+
+        _server.ExpireTokens();
+        _server.Spoil("refresh", Silent);
+        _server.Spoil("login", Silent);
+
+        Assert.True(AskForFuel().has_error);
+        Assert.InRange(Time.RealTime - startedAt, 10, 35);
+    }
+
     [Theory]
     [InlineData(Silent, Fuel, 2)]
     [InlineData(Ended, Fuel, 2)]

@@ -119,6 +119,7 @@ public sealed partial class CGameNetwork
         var reply = await SendDirect(new(HttpMethod.Get, ApiAddress("/auth/refresh"))
         {
             Headers = { ["Refresh"] = m_RefreshToken ?? "", ["X-KAV-Device-Id"] = Preferences.DeviceID },
+            Timeout = CommandTimeout,
         });
 
         if (reply.Succeeded && reply[AccessTokenHeader] is { } token)

@@ -88,6 +88,11 @@ public sealed partial class CGameNetwork
         {
             Authorize(call);
         }
+        else if (policy == ExchangePolicy.LoginAgain)
+        {
+            // Longer than a command: a server that has just been started finds all its players at the door.
+            call.Timeout = 2 * CommandTimeout;
+        }
 
         LogBody(policy.LogPrefix, json);
 
