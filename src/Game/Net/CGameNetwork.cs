@@ -130,6 +130,10 @@ public static class Requests
     public static Task<TResponse?> Send<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse => CGameNetwork.Instance.Send(request).For(sender);
 
+    /// <inheritdoc cref="CGameNetwork.SendUnasked"/>
+    public static Task<TResponse?> SendUnasked<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
+        where TResponse : IProtocolResponse => CGameNetwork.Instance.SendUnasked(request).For(sender);
+
     /// <summary>Sends with all input locked until the reply is there, so that no second tap can send again or leave the screen.</summary>
     public static async Task<TResponse?> SendLocked<TResponse>(this ILifetime sender, IProtocolParameter<TResponse> request)
         where TResponse : IProtocolResponse

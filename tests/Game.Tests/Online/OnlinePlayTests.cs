@@ -480,9 +480,10 @@ public sealed class OnlinePlayTests
     [InlineData("medal", "103", "Foreign*3")]
     [InlineData("battle", "3", "Restarted and login code 50")]
     [InlineData("battle", "502", "Silent*3 and Restarted")]
+    [InlineData("battle", "506", "Broken*3")]
     [InlineData("medal", "103", "Restarted and login Cut*1")]
     [InlineData("battle+medal", "502+103", "closed")]
-    public void Whatever_goes_wrong_with_a_report_nothing_that_was_won_is_lost(string errand, string step, string trouble) =>
+    public void Whatever_goes_wrong_with_a_request_nothing_that_was_won_is_lost(string errand, string step, string trouble) =>
         Assert.Empty(step.Split('+').Except(
             Trouble.Meet(errand, step, Trouble.All.Concat(Trouble.Pairs).Append(Trouble.Closed).Single(one => one.Name == trouble))));
 

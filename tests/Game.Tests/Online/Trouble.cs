@@ -28,6 +28,9 @@ internal sealed record Trouble(string Name, Action<GameServer, string> Strike, b
         (Restarted, 1), (Ended, 1), (Conflict, 1),
     ];
 
+    /// <summary>What rooms ask or tell by themselves. No errand fails with that.</summary>
+    private static readonly string[] Unasked = ["23", "28", "82", "506", "801"];
+
     private static readonly int[] Codes = [30, 50, 51, 600, 721, 722, 8888, 9999];
 
     public static IReadOnlyList<Trouble> All { get; } =
@@ -98,7 +101,9 @@ internal sealed record Trouble(string Name, Action<GameServer, string> Strike, b
         {
             trouble?.Strike(server, where);
 
-            if (!traveller.Try(one) && (trouble is null || (where == Heartbeat && !trouble.Lasts)))
+            var mayFail = trouble is not null && !Unasked.Contains(where) && (where != Heartbeat || trouble.Lasts);
+
+            if (!traveller.Try(one) && !mayFail)
                 throw new InvalidOperationException($"'{one}' leads nowhere even where nothing fails that was asked for.");
         }
 

@@ -55,7 +55,7 @@ public sealed partial class Panel_Bridge
 
     public async Task GetSquadList()
     {
-        squadList = (await this.Send(new CGetBattleSquadListProtocolParameter()))?.squad_list ?? [];
+        squadList = (await this.SendUnasked(new CGetBattleSquadListProtocolParameter()))?.squad_list ?? [];
         squadModels = [.. squadList.Select((squad, index) => new GridModel_SquadCell { rank = index + 1, squadPkt = squad })];
     }
 

@@ -72,7 +72,7 @@ public sealed class CScanScene : CSceneBase
         var request = new CLoginScanProtocolParameter { scan_id = User.CurrentScannerIdx, collection_id = User.CurrentCollectionIdx };
 
         // A first failure passes without a word: whoever has left the scanner by then may be in the middle of a fight.
-        if ((await CGameNetwork.Instance.SendUnasked(request).For(scanUIPresenter) ?? await scanUIPresenter.Send(request)) is not { } reply)
+        if ((await scanUIPresenter.SendUnasked(request) ?? await scanUIPresenter.Send(request)) is not { } reply)
             return;
 
         User.SetMiniGameIdx(reply.minigame_id);

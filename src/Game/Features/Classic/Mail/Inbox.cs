@@ -9,7 +9,7 @@ public sealed class Inbox : MonoBase
 
     public async Task CheckLobbyInfo()
     {
-        if (await CGameNetwork.Instance.SendUnasked(new CGetLobbyInfoProtocolParameter()).For(this) is { } news)
+        if (await this.SendUnasked(new CGetLobbyInfoProtocolParameter()) is { } news)
             trs_Notification.SetActive(news.new_mail_count > 0);
     }
 
