@@ -57,7 +57,7 @@ public sealed partial class CScanUIPresenter
 
     private static void RefreshProfile(bool isLevelUp) => Hud?.UpdateScanProfile(isLevelUp).Forget();
 
-    private Task<CGetLevelUpInfoProtocolResponse?> AskForLevel() => this.Send(new CGetLevelUpInfoProtocolParameter());
+    private Task<CGetLevelUpInfoProtocolResponse?> AskForLevel() => this.SendUnasked(new CGetLevelUpInfoProtocolParameter());
 
     private async Task GetLevelUpInfo(Task<CGetLevelUpInfoProtocolResponse?> info, bool endsAuto)
     {
@@ -72,7 +72,7 @@ public sealed partial class CScanUIPresenter
 
     private async Task GetLevelUpReward(bool endsAuto)
     {
-        if (await CGameNetwork.Instance.Send(new CGetLevelUpRewardProtocolParameter()) is not { } reward)
+        if (await CGameNetwork.Instance.SendUnasked(new CGetLevelUpRewardProtocolParameter()) is not { } reward)
             return;
 
         CollectWaitingReward();
