@@ -110,7 +110,7 @@ public sealed class Mailbag(Component owner, IMailScreen screen)
 
         // A letter whose gifts can be taken stays unread until they are.
         if (Selected is { IsUnread: true, GiftsAreValid: false } mail
-            && (await owner.Send(new CSetMailReadProtocolParameter { mail_id = mailId }))?.mail_id == mailId)
+            && (await owner.SendUnasked(new CSetMailReadProtocolParameter { mail_id = mailId }))?.mail_id == mailId)
         {
             SetMailStatusRead(mail);
             screen.Refresh();
