@@ -28,12 +28,17 @@ public sealed partial class Panel_LobbyNew
     {
         (_hasAskedForNews, _dayOfNews, _greetsUntil) = (true, Today, Time.Unscaled + PatienceSeconds);
 
-        if (await CGameNetwork.Instance.SendUnasked(new CGetLobbyInfoProtocolParameter()).For(this) is not { } news)
-            return;
+        var news = await this.SendUnasked(new CGetLobbyInfoProtocolParameter());
 
-        menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;
-        scrollView.UpdateData(menuItems);
-        RemarkOnCard();
+        if (news is not null)
+        {
+            menuItems.Find(card => card.dualContentType == ContentType.Mail)?.isDualNew = news.new_mail_count > 0;
+            scrollView.UpdateData(menuItems);
+            RemarkOnCard();
+        }
+
+        // The day's gift comes without news too.
+        news ??= new();
 
         // A notice or the day's stamp would play unseen behind the loading screen, or lie over the room that the player has gone on to.
         await this.Until(() => ScreenNotices.HasPlaceForGreeting);
