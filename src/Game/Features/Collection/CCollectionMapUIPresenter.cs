@@ -88,8 +88,12 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     /// <summary>Loads the medals and rewards of the chosen scanner and draws its zones.</summary>
     public async Task SetCollectionInfo(bool isStart)
     {
+        CGetScannerInfoProtocolResponse? reply;
+
         // Without an answer the zones are drawn empty: the player keeps the scanner and every way out.
-        var reply = await this.SendLocked(new CGetScannerInfoProtocolParameter { scan_id = View.CurrentScanner.ScannerId });
+        using (EventSystemScope.Lock())
+            reply = await this.SendUnasked(new CGetScannerInfoProtocolParameter { scan_id = View.CurrentScanner.ScannerId });
+
         var hasNewMedal = Visit.hasNewMedal && reply is not null;
 
         View.SetCollectionsInfo(reply?.collections ?? [], hasNewMedal);

@@ -60,9 +60,10 @@ public sealed partial class CCollectionMapUIView
     /// <summary>Shows the reward whose dialog was opened last as collected, and its medal on the scanner's card.</summary>
     public async Task CollectComplete()
     {
+        using var busy = EventSystemScope.Lock();
         var card = CurrentScanner;
 
-        if (await this.SendLocked(new CGetScannerInfoProtocolParameter { scan_id = card.ScannerId }) is { } reply)
+        if (await this.SendUnasked(new CGetScannerInfoProtocolParameter { scan_id = card.ScannerId }) is { } reply)
             card.UpdateRewardStatus(reply.rewards.Count(reward => reward is { is_collected: true }));
 
         m_CurrentRewardPresennter?.CollectReward();

@@ -98,8 +98,12 @@ public sealed partial class CCollectionMapUIView
     /// <summary>A zone that is shown lies over its dark twin and takes the press itself.</summary>
     private void ExplainDarkZone()
     {
-        if (IsInitUIComplete && IsGetInfoComplete)
-            Refusal.Toast(m_hasTicket ? Words.Of("COLLECTION_ZONE_DARK", GetMiniGameStage()) : Words.Of("SYSMSG_MINIGAME_NO_TICKET"));
+        if (!IsInitUIComplete)
+            return;
+
+        Refusal.Toast(!IsGetInfoComplete ? Words.Of($"SERVER_ERROR_{ResultCodes.Unanswered}")
+            : m_hasTicket ? Words.Of("COLLECTION_ZONE_DARK", GetMiniGameStage())
+            : Words.Of("SYSMSG_MINIGAME_NO_TICKET"));
     }
 
     private void ShowAtOnce(List<CCollectionZonePresenter> zones, bool greetsNewZone)
