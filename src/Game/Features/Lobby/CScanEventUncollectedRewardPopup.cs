@@ -32,7 +32,10 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
     public static async Task Claim(ILifetime screen, int eventId, HUD_RESOURCE_TYPE counter)
     {
         // Until it is paid, the board that it belongs to takes no shot.
-        if (await screen.SendLocked(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
+        using var busy = EventSystemScope.Lock();
+
+        // Fuel that cannot be had now is offered again on the next visit.
+        if (await screen.SendUnasked(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
             return;
 
         Sounds.Play("reward.fuel");
