@@ -178,6 +178,16 @@ public sealed class OnlineLoginTests : IDisposable
     }
 
     [Fact]
+    public void One_table_that_fails_once_does_not_end_the_first_start()
+    {
+        _server.Spoil("table", Mishap.Broken, times: 1);
+        StartWithAccount();
+        _game.ReachLobby();
+
+        Assert.Equal(1, _server.SpoiltReplies);
+    }
+
+    [Fact]
     public void A_newer_catalogue_is_fetched_once_a_run()
     {
         _server.Zone["category_version"] = "1.0.1";

@@ -38,11 +38,17 @@ internal sealed class StaticContentClient
 
         try
         {
-            return await _http.Fetch(new(method, address) { Timeout = _http.DownloadPatience, LargestReply = NetFunction.MAX_PACKET_SIZE });
+            var reply = await Fetch();
+
+            // The first start asks for hundreds of files, and one bad answer is not to end it.
+            return reply.Status >= 500 ? await Fetch() : reply;
         }
         finally
         {
             _lines.Release();
         }
+
+        Task<HttpReply> Fetch() =>
+            _http.Fetch(new(method, address) { Timeout = _http.DownloadPatience, LargestReply = NetFunction.MAX_PACKET_SIZE });
     }
 }
