@@ -75,12 +75,12 @@ public sealed partial class KeptRequests : IKeeper
 
             var earlierLegs = OwnEntries.TakeWhile(one => one != entry).Where(one => one.IsLeg && entry.IsLeg).ToList();
 
-            // They go first. Where nobody takes them, this one need not try.
+            // They go first. Where nobody takes them, this one need not try, unless the fault has lain in them for days.
             if (earlierLegs.Count > 0)
             {
                 await (Round = SendRound(earlierLegs));
 
-                if (_outage is not null)
+                if (_outage is not null && _sentLate is not { BadDays.Count: > 1 })
                     return _outage;
             }
         }

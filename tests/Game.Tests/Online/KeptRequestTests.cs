@@ -27,8 +27,9 @@ public sealed class KeptRequestTests : IDisposable
     private static int[] Unwon =>
         [.. Tables.CampaignStageTable13.Keys.Order().Where(stage => !CUserInfo.Instance.HasUserClearedStage(stage))];
 
-    private static int LastLeg =>
-        Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.FINISH).adv_stage_id;
+    private static int FirstLeg => LegAt(CAMPAIGN_ADV_STAGE_TYPE_13.START);
+
+    private static int LastLeg => LegAt(CAMPAIGN_ADV_STAGE_TYPE_13.FINISH);
 
     public void Dispose()
     {
@@ -121,18 +122,16 @@ public sealed class KeptRequestTests : IDisposable
     [Fact]
     public void A_first_leg_that_is_won_again_after_giving_up_counts_its_kills_once()
     {
-        var leg = Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START).adv_stage_id;
-
         foreach (var mishap in (Mishap?[])[null, Silent])
         {
-            _game.Send(new CReportStartBattleProtocolParameter { stage_id = leg });
+            _game.Send(new CReportStartBattleProtocolParameter { stage_id = FirstLeg });
 
             if (mishap is { } wrong)
                 _server.Spoil("502", wrong);
 
             _game.Send(new CReportEndBattleProtocolParameter
             {
-                stage_id = leg,
+                stage_id = FirstLeg,
                 result = CReportEndBattleProtocolParameter.Win,
                 killed_monsters = [new() { monster_id = 1, count = 3 }],
             });
@@ -274,10 +273,8 @@ public sealed class KeptRequestTests : IDisposable
     [InlineData(Silent)]
     public void An_adventures_wins_reach_the_server_in_their_order(Mishap mishap)
     {
-        var first = Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == CAMPAIGN_ADV_STAGE_TYPE_13.START).adv_stage_id;
-
         _server.Spoil("502", mishap);
-        Assert.True(_game.Send(LegOf(first)).has_error);
+        Assert.True(_game.Send(LegOf(FirstLeg)).has_error);
 
         // Where nobody takes the first, the last need not try.
         var startedAt = Time.RealTime;
@@ -290,11 +287,21 @@ public sealed class KeptRequestTests : IDisposable
         Assert.Equal(ResultCodes.Maintenance, _game.Send(LegOf(LastLeg)).rsp_code);
         _server.Requests.Clear();
         Assert.False(_game.Send(LegOf(LastLeg)).has_error);
-        Assert.Equal([$"{first}", $"{LastLeg}"], _server["502"].Select(request => $"{request.Json["data"]!["stage_id"]}"));
+        Assert.Equal([$"{FirstLeg}", $"{LastLeg}"], _server["502"].Select(request => $"{request.Json["data"]!["stage_id"]}"));
         Assert.Empty(KeptRequests.Current.Waiting);
+    }
 
-        static CReportEndBattleProtocolParameter LegOf(int stage) =>
-            new() { stage_id = stage, result = CReportEndBattleProtocolParameter.Win };
+    [Fact]
+    public void An_adventures_first_win_for_which_no_answer_comes_holds_back_the_last_for_one_day()
+    {
+        KeptRequests.Current.Keep(LegOf(FirstLeg));
+
+        foreach (var isHeldBack in (bool[])[true, false])
+        {
+            _server.Spoil("502", Silent, times: 3);
+            Assert.Equal(isHeldBack, _game.Send(LegOf(LastLeg)).has_error);
+            _game.Calendar.Advance(TimeSpan.FromDays(1));
+        }
     }
 
     [Fact]
@@ -451,6 +458,12 @@ public sealed class KeptRequestTests : IDisposable
 
         Assert.Empty(_server["105"]);
     }
+
+    private static int LegAt(CAMPAIGN_ADV_STAGE_TYPE_13 place) =>
+        Tables.CampaignAdvStageTable13.Values.First(node => node.adv_type == place).adv_stage_id;
+
+    private static CReportEndBattleProtocolParameter LegOf(int stage) =>
+        new() { stage_id = stage, result = CReportEndBattleProtocolParameter.Win };
 
     private static CReportEndBattleProtocolParameter WinOf(int stage) =>
         new() { stage_id = stage, clear_lv = 3, result = CReportEndBattleProtocolParameter.Win };
