@@ -120,7 +120,9 @@ public sealed class MiniGameResultNew : UiPiece
         resultText.Text = Words.Of($"MINIGAME_RESULT_MEDAL_{medal}");
         scoreText.SetNumber(User.MiniGameScore, CMiniGameLoader.ScoreFormat);
         trs_Strip.Object.SetActive(true);
-        txt_Unsaved.Object.SetActive(!_isSaved);
+
+        // A report without a reply is kept for the next login.
+        txt_Unsaved.Object.SetActive(_leadsOn && !_isSaved);
 
         if (medal == 0)
             Sounds.Play("dwindle.flickering");
