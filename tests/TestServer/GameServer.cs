@@ -193,7 +193,8 @@ public sealed partial class GameServer : IDisposable
                 ForgetTokens();
 
             reply = reply with { Headers = new(reply.Headers) { [Protocol.Marker] = "loopback" } };
-            return (mishap is { } wrong ? _spoiler.Spoil(reply, wrong) : reply, mishap);
+            reply = mishap is { } wrong ? _spoiler.Spoil(reply, wrong) : reply;
+            return (request["Accept-Encoding"] is null ? reply : reply.Packed(), mishap);
         }
     }
 

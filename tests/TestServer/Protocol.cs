@@ -120,7 +120,7 @@ public static class Protocol
         List<string?> faults =
         [
             Differ("method", method, [request.Method]),
-            Differ("headers", headers, request.Headers.Keys.Except(["Host", "Content-Length"])),
+            Differ("headers", headers, request.Headers.Keys.Except(["Host", "Content-Length", "Accept-Encoding"])),
         ];
 
         if (Posts.TryGetValue(request.Path, out var members))

@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using System.Text;
 using System.Text.Json.Nodes;
 
@@ -37,6 +38,16 @@ internal sealed record Reply(int Status, byte[] Body)
     public static Reply Of(string text) => new(200, Encoding.UTF8.GetBytes(text));
 
     public static Reply Error(int status) => Of($"<html>Error {status}</html>") with { Status = status };
+
+    public Reply Packed()
+    {
+        using var packed = new MemoryStream();
+
+        using (var packer = new GZipStream(packed, CompressionLevel.Fastest))
+            packer.Write(Body);
+
+        return this with { Body = packed.ToArray(), Headers = new(Headers) { ["Content-Encoding"] = "gzip" } };
+    }
 
     public static Reply Envelope(JsonNode? record, int err = 0, string msg = "") =>
         Of(new JsonObject { ["err"] = err, ["msg"] = msg, ["res"] = record }.ToJsonString());

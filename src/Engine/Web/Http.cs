@@ -116,7 +116,14 @@ public sealed class Http : IDisposable
     }
 
     private static HttpClient NewClient(HttpMessageHandler? handler, bool followsRedirects) =>
-        new(handler ?? new SocketsHttpHandler { AllowAutoRedirect = followsRedirects, Proxy = new SystemProxy() })
+        new(handler ?? new SocketsHttpHandler
+        {
+            AllowAutoRedirect = followsRedirects,
+
+            // Only the game's own server: a packed file does not tell its length.
+            AutomaticDecompression = followsRedirects ? DecompressionMethods.None : DecompressionMethods.GZip,
+            Proxy = new SystemProxy(),
+        })
         {
             Timeout = Timeout.InfiniteTimeSpan,
         };
@@ -175,7 +182,7 @@ public sealed class Http : IDisposable
                 : reply with { Outcome = HttpOutcome.Success, Body = body };
         }
         catch (Exception fault) when (fault is HttpRequestException or IOException or OperationCanceledException
-            or ObjectDisposedException or FormatException)
+            or ObjectDisposedException or FormatException or InvalidDataException)
         {
             return reply with { Outcome = HttpOutcome.ConnectionError, Error = Describe(fault) };
         }

@@ -60,8 +60,9 @@ public sealed class TransportTests : IDisposable
         Assert.True(!unknown.Any(), $"tests/TestServer/Protocol.cs lacks the members of {string.Join(", ", unknown)}.");
         Assert.Equal(Enumerable.Range(1, sent.Count), sent.Select(request => (int)request.Json["seq"]!));
         Assert.All(sent, request => Assert.Equal(
-            (_game.Server.User.useridx, Preferences.DeviceID, CMiscFunc.GetAppVersion()),
-            ((long)request.Json["data"]!["useridx"]!, request["X-Kav-Device-Id"], request["X-KAV-App-Version"])));
+            (_game.Server.User.useridx, Preferences.DeviceID, CMiscFunc.GetAppVersion(), "gzip"),
+            ((long)request.Json["data"]!["useridx"]!, request["X-Kav-Device-Id"], request["X-KAV-App-Version"],
+                request["Accept-Encoding"])));
     }
 
     [Theory]
