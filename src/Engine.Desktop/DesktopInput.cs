@@ -7,6 +7,8 @@ namespace Engine.Desktop;
 /// <summary>Feeds mouse and keyboard into the loop, and switches to full screen on F11 or Alt and Enter.</summary>
 internal sealed class DesktopInput
 {
+    private const uint SetKeyDownEvent = 2;
+
     private static readonly (Key Key, KeyboardKey First, KeyboardKey Second)[] Keys = [.. Enum.GetValues<Key>().Select(Map)];
 
     private readonly Window _window;
@@ -50,6 +52,16 @@ internal sealed class DesktopInput
         }
 
         FeedKeys();
+        HoldPictureKey();
+    }
+
+    // On F12 the library would stop the game to save a picture of it, over the last run's, but not while it takes the key for held.
+    // So the game itself has no F12.
+    private static unsafe void HoldPictureKey()
+    {
+        var holding = new AutomationEvent { Type = SetKeyDownEvent };
+        holding.Params[0] = (int)KeyboardKey.F12;
+        Raylib.PlayAutomationEvent(holding);
     }
 
     private bool FeedButton(PointerButton button, MouseButton native)
