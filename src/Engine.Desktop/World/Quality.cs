@@ -34,6 +34,10 @@ internal sealed class Quality
 
     public void CountFrame()
     {
+        // A new fight is tried one level better: perhaps only another program had slowed down the last one.
+        if (Time.Frame != _lastFrame + 1)
+            _level = Math.Max(_level - 1, 0);
+
         // A script that looks at a frame now and then says nothing about the machine.
         var seconds = Time.Frame == _lastFrame + 1 ? Stopwatch.GetElapsedTime(_lastTime).TotalSeconds : 0;
         _slow = seconds > SlowFrameSeconds ? (_slow.Frames + 1, _slow.Seconds + seconds) : default;
