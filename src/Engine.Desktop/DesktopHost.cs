@@ -12,10 +12,14 @@ public sealed class DesktopHost : IDisplay, IDisposable
 {
     private static readonly TimeSpan Nap = TimeSpan.FromMilliseconds(50);
 
+    /// <summary>No frame takes this long, not even on a slow machine that loads.</summary>
+    private static readonly TimeSpan ShortestSleep = TimeSpan.FromSeconds(30);
+
     private readonly GameLoop _loop;
     private readonly DrawList _drawList = new();
     private readonly HashSet<string> _reported = [];
     private readonly List<IHostModule> _modules = TypeFinder.Make<IHostModule>();
+    private DateTime _lookedAt = DateTime.UtcNow;
 
     public DesktopHost(Window window, GameLoop loop)
     {
@@ -48,7 +52,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
         while (!_loop.IsQuitRequested && !Raylib.WindowShouldClose())
         {
             var now = Stopwatch.GetTimestamp();
-            _loop.SetApplicationPaused(Raylib.IsWindowMinimized());
+            _loop.SetApplicationPaused(HasSlept() || Raylib.IsWindowMinimized());
             speakers?.IsPaused = _loop.IsApplicationPaused;
 
             if (_loop.IsApplicationPaused)
@@ -124,6 +128,14 @@ public sealed class DesktopHost : IDisplay, IDisposable
 
         Window.Batch.Draw(_drawList, viewport);
         Window.Pages.EndFrame();
+    }
+
+    // Whoever has just woken the machine is not back in the game yet. The clock of the frames may have slept as well.
+    private bool HasSlept()
+    {
+        var before = _lookedAt;
+        _lookedAt = DateTime.UtcNow;
+        return _lookedAt - before > ShortestSleep;
     }
 
     // The window hears of a new size at the end of a frame, so the whole next one knows it.
