@@ -84,6 +84,10 @@ public sealed unsafe class Window : IDisposable
             Raylib.ToggleBorderlessWindowed();
             AwaitNewSize();
             _filled = MonitorArea(Raylib.GetCurrentMonitor());
+
+            // It takes back its old size, for which the monitor may have become too small since.
+            if (!value && (Raylib.GetScreenWidth() > _filled.Width || Raylib.GetScreenHeight() > _filled.Height))
+                FitMonitor();
         }
     }
 
