@@ -231,7 +231,10 @@ public sealed partial class Battle_Main
         var isLetGo = _grip == Grip.Held && !input.IsHeld();
         var isClicked = (_grip == Grip.Pointing && input.WasPressed()) || (_grip != Grip.Held && StruckCell(input) == _aimingCell);
 
-        if ((input.WasPressed(PointerButton.Secondary) && MayPutBack) || !CanUsePersonaSkill(aim.Hero))
+        // Another window takes the mouse from whoever turns to it, and that is no letting go.
+        var isPutBack = input.WasPressed(PointerButton.Secondary) || (isLetGo && !input.HasFocus);
+
+        if ((isPutBack && MayPutBack) || !CanUsePersonaSkill(aim.Hero))
             EndAim(cast: false);
         else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _aimingCell.tutorialTimeStop))
             SetGrip(aim, Grip.Pointing);

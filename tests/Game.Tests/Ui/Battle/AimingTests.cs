@@ -134,6 +134,23 @@ public sealed class AimingTests
     }
 
     [Fact]
+    public void A_skill_that_is_dragged_while_another_window_comes_in_front_is_put_back()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+
+        battle.Pilot.Press(battle.Pilot.Reach(Card));
+        battle.Pilot.MoveTo(Vector2.Zero);
+        battle.Pilot.Frames(2);
+        InputState.Current.HasFocus = false;
+        battle.Pilot.Release();
+        battle.Pilot.Run(1);
+
+        AssertFightGoesOn(battle);
+        Assert.True(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+    }
+
+    [Fact]
     public void An_aim_that_a_lesson_waits_for_cannot_be_put_back()
     {
         using var battle = new WatchedBattle();
