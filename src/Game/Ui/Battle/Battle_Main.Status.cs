@@ -106,10 +106,16 @@ public sealed partial class Battle_Main
             cell.Entity.OnPersonaSkillMeasuredAsObservable.Subscribe(queuedPersonaUsedData.Enqueue).AddTo(this);
     }
 
-    /// <summary>What the bridge has said in a word. It foretells neither adventures nor stories.</summary>
-    private float ForetellOdds() => advStageID == None && Tables.CampaignStageBattleMapTable15[stageID] is { IsOnlyStory: false }
-        ? BattleFormula.ForetellOdds(stageID, BattleHeroFormationInput.GetDataFromRuntime()) ?? Even
-        : Even;
+    /// <summary>What the bridge has said in a word. In an adventure, who has fallen no longer counts; stories are not foretold.</summary>
+    private float ForetellOdds()
+    {
+        var fight = advStageID == None ? stageID : advStageID;
+        var standing = _battle.SpawnHeroInfoArr.Select((hero, slot) => _battle.HeroBySlotList[slot] is { IsAlive: true } ? hero : null);
+
+        return Tables.CampaignStageBattleMapTable15[fight] is { IsOnlyStory: false }
+            ? BattleFormula.ForetellOdds(fight, BattleHeroFormationInput.Of([.. standing])) ?? Even
+            : Even;
+    }
 
     private void ShowStageTitle()
     {

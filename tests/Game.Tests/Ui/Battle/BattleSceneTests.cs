@@ -85,6 +85,24 @@ public sealed class BattleSceneTests
     }
 
     [Fact]
+    public void An_adventures_fights_open_with_the_odds_of_those_who_still_stand()
+    {
+        using var battle = new WatchedBattle(LongStair);
+        battle.RunUntilPlaying();
+        Assert.InRange(SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>()!.ratio, 0.9f, 1);
+
+        var first = battle.Manager;
+        first.HeroList.Skip(1).ToList().ForEach(hero => hero.CurrentHP = 0);
+        battle.End(win: true);
+        battle.Pilot.RunUntil(() => AdventureStageModel.Current is { EndPlaySeq: true });
+        battle.Pilot.Tap("panel_minimapselect/btn_Main");
+        battle.Pilot.Tap("btn_Comp");
+        battle.Pilot.RunUntil(() => first == null && battle.Manager != null);
+        battle.RunUntilPlaying();
+        Assert.InRange(SceneManager.Current.FindFirst<BattleMainVictoryRateGauge>()!.ratio, 0, 0.1f);
+    }
+
+    [Fact]
     public void Neither_a_lead_nor_healing_everybody_whole_lowers_the_odds()
     {
         using var battle = new WatchedBattle();
