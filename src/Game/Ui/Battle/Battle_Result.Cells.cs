@@ -74,6 +74,7 @@ public sealed partial class Battle_Result
     {
         public Button btn_info = null!;
 
+        private SceneObject trs_new = null!;
         private Image trs_trophy = null!;
         private Image sp_off = null!;
         private Label txt_grade = null!;
@@ -83,6 +84,7 @@ public sealed partial class Battle_Result
         {
             ShowName(text, mission.isCleared);
             sp_check.SetActive(mission is { isCleared: true, isBeforeCleared: true });
+            trs_new.SetActive(mission.DidClearedFirstTime);
             sp_off.Show(TrophyOf(mission.idx));
             trs_trophy.Show(TrophyOf(mission.idx));
             trs_trophy.SetActive(mission.isCleared);
