@@ -150,6 +150,30 @@ public sealed class LabTests
     }
 
     [Theory]
+    [InlineData("btn_LevelUp_Off")]
+    [InlineData("btn_EasyUp")]
+    [InlineData("tgl_Menu@GEARS btn_AutoEquipGear btn_AutoEquipGear")]
+    [InlineData("tgl_Actor@PERSONA btn_LevelUp_Off")]
+    [InlineData("tgl_Actor@PERSONA tgl_Menu@GEARS btn_GradeUp_Off")]
+    [InlineData("tgl_Actor@PERSONA tgl_Menu@SKILL btn_LevelUp_Off")]
+    [InlineData("btn_SoulDive btn_SoulDive_Off")]
+    public void Nobody_is_asked_to_give_up_an_adventure_for_what_is_refused_anyway(string taps)
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.SkipGuides();
+            OfflineSession.Cheat(server => server.Pay(MockChangedResource.Minerals(CUserInfo.Instance.Minerals.CurrentValue)));
+        });
+
+        visit.Tap(taps.Split(' ')[..^1]);
+        visit.Pilot.Finish(CAdventureSaveManager.Instance.SendSaveProtocol());
+        visit.Tap(taps.Split(' ')[^1]);
+
+        Assert.DoesNotContain(Words.Of("SAVE_SYSTEM_RESET"), Text("popup_messagebox"));
+        Assert.NotEqual("", Text("popup_toastmessage") + Text("popup_messagebox"));
+    }
+
+    [Theory]
     [InlineData(false, false, null)]
     [InlineData(false, true, "MSG_SOULDIVE_ANOTHERHERO_EQUIP")]
     [InlineData(true, false, "MSG_SOULDIVE_ANOTHERPERSONA_EQUIP")]

@@ -10,7 +10,7 @@ public static class LabCommands
     /// <summary>Asks the player to give up a saved adventure. True if one waits; the caller then stops.</summary>
     public static bool StopsForAdventure() => CAdventureSaveManager.Instance.ShowSaveNoticeForReset();
 
-    /// <summary>Wraps a button's action, so that it runs only while no saved adventure waits.</summary>
+    /// <summary>Wraps the action of a button that changes something, so that it runs only while no saved adventure waits.</summary>
     public static Action Guarded(Action action) => () =>
     {
         if (!StopsForAdventure())

@@ -143,7 +143,7 @@ public abstract class GearPanel : UiBase
         m_CurrentVO = null;
         btn_EquipMark.Action = () => OpenWearer(m_CurrentVO!);
         btn_LevelUp_Gear.Action = () => LevelUp().Forget();
-        btn_LevelUp_Off_Gear.Action = LabCommands.Guarded(ExplainLevelUp);
+        btn_LevelUp_Off_Gear.Action = ExplainLevelUp;
         CLabUtils.CheckBattlePlayData(btn_LevelUp_Gear);
 
         // A lock and a new wearer are changes too, but no growth.

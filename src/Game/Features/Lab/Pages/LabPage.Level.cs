@@ -40,8 +40,17 @@ public abstract partial class LabPage
     private void InitLevel()
     {
         trs_LevelPrice.Buy.Action = () => LevelUp().Forget();
-        trs_LevelPrice.Short.Action = LabCommands.Guarded(RefuseLevelUp);
-        btn_EasyUp.Action = LabCommands.Guarded(OpenWizard);
+        trs_LevelPrice.Short.Action = RefuseLevelUp;
+        btn_EasyUp.Action = AskForWizard;
+    }
+
+    // It refuses everything while nobody's next level can be paid, so it may then be looked at.
+    private void AskForWizard()
+    {
+        var canRaise = LabOrder.ByLevel(Kind).Any(idx => LabActor.Find(Kind, idx) is { LevelPrice.IsAffordable: true });
+
+        if (!canRaise || !LabCommands.StopsForAdventure())
+            OpenWizard();
     }
 
     private void UpdateDataInfo(LabActor actor, bool isUpdate)

@@ -68,7 +68,7 @@ public sealed partial class Panel_Lab_Hero : LabPage
     protected override void OnCreated()
     {
         base.OnCreated();
-        btn_AutoEquipGear.Action = LabCommands.Guarded(() => PutOnBest().Forget());
+        btn_AutoEquipGear.Action = () => PutOnBest().Forget();
 
         foreach (var (category, slot) in _slots)
             slot.btn_Gear.Action = () => m_OnClickEquippedGear.OnNext(category);
@@ -118,7 +118,11 @@ public sealed partial class Panel_Lab_Hero : LabPage
         Ui.OpenPanel<Panel_Lab_Cargo>(new Data_PanelLabCargo { category = category, heroVO = User.GetUserHero(CurrentActorIdx)! });
     }
 
-    private async Task PutOnBest() => Greet(await this.EquipBest(CurrentActorIdx));
+    private async Task PutOnBest()
+    {
+        if (AutoEquip.Choose(CurrentActorIdx).Count == 0 || !LabCommands.StopsForAdventure())
+            Greet(await this.EquipBest(CurrentActorIdx));
+    }
 
     private void Greet(long[] newlyWorn)
     {

@@ -49,7 +49,7 @@ public sealed partial class Panel_Lab_Persona
     private void InitGear()
     {
         trs_GearPrice.Buy.Action = () => RankUpGear().Forget();
-        trs_GearPrice.Short.Action = LabCommands.Guarded(() => Toast("SYSMSG_PERSONA_EQUIPMENT_DONT_RANKUP"));
+        trs_GearPrice.Short.Action = () => Toast("SYSMSG_PERSONA_EQUIPMENT_DONT_RANKUP");
         m_GearThumbnailButton.Action = OpenGearInfo;
     }
 

@@ -61,8 +61,8 @@ public sealed class Piece_Skill_Info : UiPiece
     {
         base.OnCreated();
         trs_Price.Buy.Action = () => LevelUp().Forget();
-        trs_Price.Short.Action = LabCommands.Guarded(() => Refusal.Toast(Words.Of("SYSMSG_SKILL_DONT_LEVELUP")));
-        btn_MaxLevel.Action = LabCommands.Guarded(() => Refusal.Toast(Words.Of("SYSMSG_SKILL_MAXLEVEL")));
+        trs_Price.Short.Action = () => Refusal.Toast(Words.Of("SYSMSG_SKILL_DONT_LEVELUP"));
+        btn_MaxLevel.Action = () => Refusal.Toast(Words.Of("SYSMSG_SKILL_MAXLEVEL"));
 
         // The payment is booked after the skill has announced its new level, so the price must follow the stores by itself.
         Price.ObserveStores().Merge(CAdventureSaveManager.Instance.NotifyLoadedStatus.AsUnitObservable())

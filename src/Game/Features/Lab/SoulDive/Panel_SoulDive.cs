@@ -128,7 +128,7 @@ public sealed partial class Panel_SoulDive : UiBase
         btn_View_Persona.Action = () => OpenPicker(ACTOR_TYPE.PERSONA, PersonaIdx, PersonaPickerX);
         btn_Detail.Action = OpenDetails;
         btn_SoulDive.Action = LabCommands.Guarded(AskAndLink);
-        btn_SoulDive_Off.Action = LabCommands.Guarded(() => Refusal.Toast(Words.Of("SYSMSG_SOULDIVE_ALREADY_EQUIP")));
+        btn_SoulDive_Off.Action = () => Refusal.Toast(Words.Of("SYSMSG_SOULDIVE_ALREADY_EQUIP"));
 
         User.ObserveUpdateUserHero.Where(hero => IsShown && hero.HeroIdx == HeroIdx && !hero.HasPersona)
             .Subscribe(_ => UpdateData(0, isUpdate: false, isChangePersona: false)).AddTo(this);
