@@ -221,6 +221,30 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void A_new_sign_comes_with_the_bonds_that_the_soul_dive_shows_before_and_after_it()
+    {
+        using var visit = new LabVisit();
+        visit.Show(ACTOR_TYPE.PERSONA, visit.User.UserPersonas.First(persona => persona.HeroIdx != CUserInfo.NoHero).PersonaIdx);
+        var before = BondInDive();
+
+        visit.Tap("btn_ZodiacChange");
+        visit.Confirm();
+        visit.Pilot.Run(2);
+        var told = (Text("grp_Current/txt_Bond"), Text("grp_Change/txt_Bond"));
+        visit.Confirm();
+
+        Assert.Equal((before, BondInDive()), told);
+
+        string BondInDive()
+        {
+            visit.Tap("btn_SoulDive");
+            var bond = Text("panel_souldive/txt_Bond");
+            visit.Tap("btn_Back");
+            return bond;
+        }
+    }
+
+    [Fact]
     public void What_another_persona_would_change_is_the_same_beside_the_total_and_in_the_comparison()
     {
         using var visit = new LabVisit();

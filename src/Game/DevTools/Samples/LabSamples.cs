@@ -135,7 +135,8 @@ internal sealed class SoulDiveStatDetailSample() : LabSample("panel_souldivestat
 internal sealed class ZodiacInfoSample() : ScreenSample("piece_zodiacinfo", () => Piece_ZodiacInfo.Open(ZODIAC_TYPE.SAGITTARIUS));
 
 internal sealed class SynergySample() : ScreenSample("piece_souldivesynergy", () => Piece_SoulDiveSynergy.Open(
-    SYNERGY_POP_TYPE.CHANGE, ZODIAC_TYPE.LEO, ZODIAC_TYPE.PISCES, new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CHECK"))));
+    CUserInfo.Instance.UserPersonas.First(), SYNERGY_POP_TYPE.CHANGE, ZODIAC_TYPE.LEO, ZODIAC_TYPE.PISCES,
+    new ButtonInfo(Words.Of("LAB_COMMON_BUTTON_CHECK"))));
 
 internal sealed class LabShellSample() : ScreenSample("panel_lab", () => UiManager.Instance.OpenPanel<Panel_Lab>());
 

@@ -64,6 +64,7 @@ public sealed partial class Panel_Lab_Persona
 
     private void Ask(SYNERGY_POP_TYPE step, ZODIAC_TYPE current, string buttonKey, Func<ZODIAC_TYPE, Task> act) =>
         Piece_SoulDiveSynergy.Open(
+            m_CurrentVO,
             step,
             current,
             (ZODIAC_TYPE)m_CurrentVO.ZodiacBack,
@@ -74,6 +75,8 @@ public sealed partial class Panel_Lab_Persona
         IProtocolParameter<TResponse> request, SceneObject effect, SYNERGY_POP_TYPE step, ZODIAC_TYPE before)
         where TResponse : ZodiacResponse
     {
+        var persona = m_CurrentVO;
+
         if (await this.Buy(request) is not { changed_zodiac: > 0 } reply)
             return;
 
@@ -89,6 +92,6 @@ public sealed partial class Panel_Lab_Persona
 
         // The player may have gone home meanwhile.
         if (Object.ActiveInHierarchy)
-            Piece_SoulDiveSynergy.Open(step, before, (ZODIAC_TYPE)reply.changed_zodiac, check);
+            Piece_SoulDiveSynergy.Open(persona, step, before, (ZODIAC_TYPE)reply.changed_zodiac, check);
     }
 }

@@ -1,3 +1,4 @@
+using Kav.Features.Lab.Rules;
 using static Kav.Features.Lab.SYNERGY_POP_TYPE;
 
 namespace Kav.Features.Lab;
@@ -22,6 +23,9 @@ public sealed class Data_PieceSoulDiveSynergy : ISetData
 
     /// <summary>The sign after a change, or the one that a rollback returns to.</summary>
     public ZODIAC_TYPE change_zodiac;
+
+    /// <summary>Whose sign it is. The bond with its hero stands under each sign.</summary>
+    public required CUserPersonaVO persona;
 }
 
 /// <summary>The body of the dialogs before and after a persona's sign changes.</summary>
@@ -35,13 +39,17 @@ public sealed class Piece_SoulDiveSynergy : UiPiece
     private SceneObject trs_ChangeZodiac = null!;
     private SceneObject trs_Rollback = null!;
 
-    public static void Open(SYNERGY_POP_TYPE step, ZODIAC_TYPE current, ZODIAC_TYPE change, params List<ButtonInfo> buttons) =>
+    public static void Open(
+        CUserPersonaVO persona, SYNERGY_POP_TYPE step, ZODIAC_TYPE current, ZODIAC_TYPE change, params List<ButtonInfo> buttons) =>
         UiManager.Instance.DisplayDialogWithPiece(new MessageBoxInfo
         {
             mb_Title = Words.Of(step < ROLLBACK ? "LAB_PERSONA_ZODIACCHANGE_POPUP_TITLE" : "LAB_PERSONA_ZODIACROLLBACK_POPUP_TITLE"),
             windowSize = DialogSize,
             str_PieceName = "piece_souldivesynergy",
-            pieceData = new Data_PieceSoulDiveSynergy { pop_type = step, current_zodiac = current, change_zodiac = change },
+            pieceData = new Data_PieceSoulDiveSynergy
+            {
+                pop_type = step, current_zodiac = current, change_zodiac = change, persona = persona,
+            },
             mb_BtnInfos = buttons,
         });
 
@@ -58,8 +66,8 @@ public sealed class Piece_SoulDiveSynergy : UiPiece
         foreach (var layout in m_ContentUI.Values)
             layout.txt_Detail.Object.Parent!.SetActive(layout == shown);
 
-        shown.grp_Current?.Show(step.current_zodiac);
-        shown.grp_Change?.Show(step.change_zodiac);
+        shown.grp_Current?.Show(step.current_zodiac, step.persona);
+        shown.grp_Change?.Show(step.change_zodiac, step.persona);
     }
 
     private sealed class Layout
@@ -73,7 +81,14 @@ public sealed class Piece_SoulDiveSynergy : UiPiece
     {
         private Image sp_Zodiac = null!;
         private Label txt_Name = null!;
+        private Label txt_Bond = null!;
 
-        public void Show(ZODIAC_TYPE zodiac) => Piece_ZodiacInfo.ShowSign(sp_Zodiac, txt_Name, zodiac);
+        public void Show(ZODIAC_TYPE zodiac, CUserPersonaVO persona)
+        {
+            Piece_ZodiacInfo.ShowSign(sp_Zodiac, txt_Name, zodiac);
+            txt_Bond.Text = CUserInfo.Instance.GetUserHero(persona.HeroIdx) is { } hero
+                ? SoulLink.BondText(SoulLink.Bond(hero, persona, zodiac).Percent)
+                : "";
+        }
     }
 }

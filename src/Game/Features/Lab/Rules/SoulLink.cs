@@ -53,9 +53,13 @@ public static class SoulLink
         ?? LabOrder.Personas().OrderByDescending(persona => persona.HeroIdx == CUserInfo.NoHero).FirstOrDefault();
 
     /// <summary>How well the signs and roles of a pair go together: one to five stars, and the percent that attack gains.</summary>
-    public static (int Stars, float Percent) Bond(CUserHeroVO hero, CUserPersonaVO persona)
+    public static (int Stars, float Percent) Bond(CUserHeroVO hero, CUserPersonaVO persona) =>
+        Bond(hero, persona, (ZODIAC_TYPE)persona.Zodiac);
+
+    /// <summary>The same, if the persona had that sign.</summary>
+    public static (int Stars, float Percent) Bond(CUserHeroVO hero, CUserPersonaVO persona, ZODIAC_TYPE zodiac)
     {
-        var factor = Synergy.Of(persona.PersonaId, persona.Zodiac, hero.HeroId, hero.Zodiac)[0];
+        var factor = Synergy.Of(persona.PersonaId, (int)zodiac, hero.HeroId, hero.Zodiac)[0];
         var (signs, roles) = (Tables.ZodiacLevelTable.Values, Tables.ClassLevelTable.Values);
         var percent = factor / FactorPerPercent;
         var worst = Combined(signs.Min(level => level.atk), roles.Min(level => level.atk));
@@ -66,4 +70,6 @@ public static class SoulLink
 
         static float Combined(int sign, int role) => sign / FactorPerPercent * (role / FactorPerPercent) / NeutralPercent;
     }
+
+    public static string BondText(float percent) => Words.Of("SOULDIVE_BOND", $"{percent:+0.##;-0.##;+0}");
 }

@@ -172,7 +172,7 @@ public sealed partial class Panel_SoulDive : UiBase
     {
         var (stars, percent) = m_CurrentPersonaVO is { } persona ? SoulLink.Bond(m_CurrentHeroVO, persona) : default;
 
-        txt_Bond.Text = Words.Of("SOULDIVE_BOND", $"{percent:+0.##;-0.##;+0}");
+        txt_Bond.Text = SoulLink.BondText(percent);
 
         foreach (var (place, star) in _stars.Index())
             star.Show(place < stars ? "star/on" : "star/off");
