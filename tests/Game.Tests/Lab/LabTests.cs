@@ -622,6 +622,24 @@ public sealed class LabTests
         Assert.Equal(SceneType.ScanNew, CSceneModel.Current.CurrentSceneType);
     }
 
+    [Theory]
+    [InlineData(ACTOR_TYPE.HERO, LAB_CATEGORY.LEVEL)]
+    [InlineData(ACTOR_TYPE.PERSONA, LAB_CATEGORY.SKILL)]
+    public void Whom_the_scanner_shows_as_still_short_is_opened_without_an_offer(ACTOR_TYPE kind, LAB_CATEGORY tab)
+    {
+        var wish = new CLobbySceneData { destContent = ContentType.Lab, entryContent = ContentType.Scanner, actor = kind, lab_menu = tab };
+
+        using var visit = new LabVisit(wish: wish, prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Cheat(server => server.Pay(MockChangedResource.Minerals(server.User.minerals)));
+            wish.actor_idx = kind == ACTOR_TYPE.HERO ? 3 : CUserInfo.Instance.GetUserPersona(3)!.PersonaSkills[0].PskillId;
+        });
+
+        Assert.Equal((kind, 3, tab), (visit.Page.Actor!.Kind, visit.Page.CurrentActorIdx, visit.Page.CurrentMenu));
+        Assert.False(Shows("btn_Move"));
+    }
+
     [Fact]
     public void The_lobbys_cards_take_no_keys_beneath_a_lab_that_another_screen_has_asked_for()
     {

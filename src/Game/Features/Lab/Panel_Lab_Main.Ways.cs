@@ -47,7 +47,18 @@ public sealed partial class Panel_Lab_Main
             if (SetTargetMenu == LAB_CATEGORY.NONE)
                 SetTargetMenu = LAB_CATEGORY.LEVEL;
 
-            OpenVisualizationPopup(wish.actor, SetTargetMenu, wish.actor_idx);
+            var goal = new GrowthGoalLevelUpInfo { actor = wish.actor, category = SetTargetMenu, idx = wish.actor_idx };
+
+            // Whoever cannot be paid for yet is shown without a word, since the page itself says what is missing.
+            if (!IsAffordable(goal))
+            {
+                if (goal.FindActor() is { } actor)
+                    Remember(actor.Kind, actor.Idx);
+
+                return;
+            }
+
+            OpenVisualizationPopup(goal.actor, goal.category, goal.idx);
         }
 
         // A persona's tab comes with the offer, and must not wait for whichever page is opened next.

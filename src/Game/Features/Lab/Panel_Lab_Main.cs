@@ -108,7 +108,7 @@ public sealed partial class Panel_Lab_Main : UiBase
         if (wish.entryContent != ContentType.SoulDive)
             ShowHud(wish.entryContent, m_ChangedHeroIdx);
 
-        // A persona that the scanner asks for is shown only once the player takes up Dwindle's offer.
+        // A persona that the scanner asks for waits for the player to take up Dwindle's offer, if he makes one.
         if (wish.actor_idx != 0 && !(isPersona && wish.entryContent == ContentType.Scanner))
             Remember(wish.actor, wish.actor_idx);
 
@@ -180,7 +180,7 @@ public sealed partial class Panel_Lab_Main : UiBase
     }
 
     private void ShowLastSeen(ACTOR_TYPE actor) =>
-        OnLoadActorPanel(actor, actor == ACTOR_TYPE.PERSONA ? m_ChangedPersonaIdx : m_ChangedHeroIdx, isUpdate: false);
+        OnLoadActorPanel(actor, actor == ACTOR_TYPE.PERSONA ? m_ChangedPersonaIdx : m_ChangedHeroIdx, isUpdate: true);
 
     private void Remember(ACTOR_TYPE actor, long idx)
     {
