@@ -69,6 +69,9 @@ public sealed partial class CUserInfo
     /// <summary>The percent that the scanner level adds to every find.</summary>
     public int ScanMoreRate { get; private set; }
 
+    /// <summary>The rate of which the lab has told the player already, so that the scanner need not.</summary>
+    public int ToldScanMoreRate { get; set; }
+
     /// <summary>Starts from nothing. Whoever still holds the old instance holds one that nothing updates.</summary>
     public static void Reset() => GameLoop.Current.Provide(new CUserInfo());
 

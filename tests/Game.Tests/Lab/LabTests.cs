@@ -641,6 +641,31 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void The_scanner_shows_a_higher_bonus_without_repeating_what_the_lab_has_told_of_it()
+    {
+        var wish = new CLobbySceneData
+        {
+            destContent = ContentType.Lab, entryContent = ContentType.Scanner, actor = ACTOR_TYPE.HERO, actor_idx = 1,
+        };
+
+        using var visit = new LabVisit(wish: wish, prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Cheat(server => server.SelectUserHero(2).level = Tables.ConfigTable12.Data.hero_max_level);
+        });
+
+        visit.Tap("btn_LevelUp");
+        Assert.True(Shows("\"Better winnings\""));
+        visit.Confirm();
+        visit.Tap("btn_LevelUp", "btn_Back");
+        visit.Pilot.Finish(CSceneModel.Current.Switching);
+        visit.Pilot.Run(2);
+
+        Assert.False(visit.Ui.HasOpenPopups);
+        Assert.Equal(visit.Game.Server.User.scan_more_rate, Number("txt_Rate"));
+    }
+
+    [Fact]
     public void The_lobbys_cards_take_no_keys_beneath_a_lab_that_another_screen_has_asked_for()
     {
         using var visit = new LabVisit();

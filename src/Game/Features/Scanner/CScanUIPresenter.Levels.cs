@@ -21,7 +21,13 @@ public sealed partial class CScanUIPresenter
         // There is one message box, and the notice would take the reward out of it.
         await this.Until(() => _waitingReward is null);
 
-        if (User.IsLeaderLevelUp)
+        if (!User.IsLeaderLevelUp)
+            return;
+
+        // Who comes from the lab has read it there, and only sees the frame rise.
+        if (User.ToldScanMoreRate == User.ScanMoreRate)
+            RaiseBonusRate();
+        else
             UpdateScanLevelUp();
     }
 

@@ -29,11 +29,16 @@ public static partial class CLabUtils
     }
 
     /// <summary>Tells the player that a new leader level has raised the scanner's stake.</summary>
-    public static void UpdateScanLevelUp(int rate) => UiManager.Instance.DisplayDialog(
-        GetClientString("SCAN_BET_INCREASE_TITLE"),
-        BetRateNews(rate),
-        BetRateDialogSize,
-        GetClientString("COMMON_CONFIRM_TEXT"));
+    public static void UpdateScanLevelUp(int rate)
+    {
+        CUserInfo.Instance.ToldScanMoreRate = rate;
+
+        UiManager.Instance.DisplayDialog(
+            GetClientString("SCAN_BET_INCREASE_TITLE"),
+            BetRateNews(rate),
+            BetRateDialogSize,
+            GetClientString("COMMON_CONFIRM_TEXT"));
+    }
 
     /// <summary>What a new leader level changes. It also raises the fabricator's prices, which matters to whoever has met that.</summary>
     public static string BetRateNews(int rate)
