@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Kav;
 using Kav.Battle.Adventure;
 using Kav.Battle.Rules;
 using Kav.Battle.Scene;
@@ -641,7 +642,7 @@ public sealed class LabTests
     }
 
     [Fact]
-    public void The_scanner_shows_a_higher_bonus_without_repeating_what_the_lab_has_told_of_it()
+    public void The_scanner_knows_the_bonus_and_the_prices_of_a_higher_level_and_does_not_repeat_the_labs_news()
     {
         var wish = new CLobbySceneData
         {
@@ -663,6 +664,7 @@ public sealed class LabTests
 
         Assert.False(visit.Ui.HasOpenPopups);
         Assert.Equal(visit.Game.Server.User.scan_more_rate, Number("txt_Rate"));
+        Assert.Equal(visit.Game.Server.OfferOf(FabricatorDraw.OnePersona).qty, CGrowthGoalManager.Instance.PersonaQty);
     }
 
     [Fact]

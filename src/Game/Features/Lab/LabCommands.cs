@@ -1,4 +1,5 @@
 using Kav.Battle.Adventure;
+using Kav.Features.GrowthGoals;
 using Kav.Features.Lab.Rules;
 using Kav.Sound;
 
@@ -27,6 +28,13 @@ public static class LabCommands
     {
         using var busy = EventSystemScope.Lock();
         return await sender.Send(request);
+    }
+
+    /// <summary>Tells of a higher scanner level, and asks for the prices of the draws, which rise with it.</summary>
+    public static void TellOfScanner(int rate)
+    {
+        CLabUtils.UpdateScanLevelUp(rate);
+        CGrowthGoalManager.Instance.InitFabricatorData().Forget();
     }
 
     /// <summary>Puts gear on or takes it off, with the input locked. False if that was refused or lost.</summary>

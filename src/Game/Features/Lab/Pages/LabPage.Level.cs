@@ -98,7 +98,7 @@ public abstract partial class LabPage
         Object.Get<Animator>()!.Play("LevelUp", 0);
 
         if (reply.is_leader_levelup_change)
-            CLabUtils.UpdateScanLevelUp(reply.scan_more_rate);
+            LabCommands.TellOfScanner(reply.scan_more_rate);
 
         CLabUtils.UpdateLeaderLevel(reply.is_leader_levelup_change);
     }

@@ -75,6 +75,6 @@ public abstract class LevelUpWizard : EasyUpPiece
             CLabUtils.UpdateLeaderLevel(reply.is_leader_levelup_change);
 
         static Action? ScannerNews(LevelUpResponse reply) =>
-            reply.is_leader_levelup_change ? () => CLabUtils.UpdateScanLevelUp(reply.scan_more_rate) : null;
+            reply.is_leader_levelup_change ? () => LabCommands.TellOfScanner(reply.scan_more_rate) : null;
     }
 }
