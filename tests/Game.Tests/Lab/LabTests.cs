@@ -174,6 +174,25 @@ public sealed class LabTests
         Assert.NotEqual("", Text("popup_toastmessage") + Text("popup_messagebox"));
     }
 
+    [Fact]
+    public void A_wizard_that_was_opened_without_means_asks_about_the_adventure_once_it_can_raise_somebody()
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Cheat(server => server.Pay(MockChangedResource.Minerals(server.User.minerals)));
+        });
+
+        var level = visit.Page.Actor!.Level;
+        visit.Pilot.Finish(CAdventureSaveManager.Instance.SendSaveProtocol());
+        visit.Tap("btn_EasyUp");
+        OfflineSession.Cheat(server => server.Grant(MockChangedResource.Minerals(100_000)));
+        visit.Tap("griditem_herocell#1", "\"Next\"", "btn_Plus", "\"Level up\"");
+
+        Assert.Contains(Words.Of("SAVE_SYSTEM_RESET"), Text("popup_messagebox"));
+        Assert.Equal(level, visit.Page.Actor.Level);
+    }
+
     [Theory]
     [InlineData(false, false, null)]
     [InlineData(false, true, "MSG_SOULDIVE_ANOTHERHERO_EQUIP")]

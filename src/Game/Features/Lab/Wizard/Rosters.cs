@@ -53,7 +53,7 @@ internal sealed class HeroRoster : IRoster
     public GameStatForUI StatsOf(long index) => GameStatForUI.CreateWithHeroIdx(index, withPersona: true);
 
     public async Task<(LevelUpResponse, long[])?> Raise(ILifetime sender, long[] indexes, int level) =>
-        await sender.Send(new CApplyBulkLevelupHeroProtocolParameter { hero_idx = indexes, target_level = level }) is { } reply
+        await sender.Buy(new CApplyBulkLevelupHeroProtocolParameter { hero_idx = indexes, target_level = level }) is { } reply
             ? (reply, reply.hero_idx)
             : null;
 }
@@ -83,7 +83,7 @@ internal sealed class PersonaRoster : IRoster
     public GameStatForUI StatsOf(long index) => GameStatForUI.CreateWithOnlyPersonaIdx(index);
 
     public async Task<(LevelUpResponse, long[])?> Raise(ILifetime sender, long[] indexes, int level) =>
-        await sender.Send(new CApplyBulkLevelupPersonaProtocolParameter { persona_idx = indexes, target_level = level }) is { } reply
+        await sender.Buy(new CApplyBulkLevelupPersonaProtocolParameter { persona_idx = indexes, target_level = level }) is { } reply
             ? (reply, reply.persona_idx)
             : null;
 }
