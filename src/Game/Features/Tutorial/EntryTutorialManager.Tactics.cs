@@ -94,6 +94,7 @@ public sealed partial class EntryTutorialManager
             _keptClear.Add(Area.Around(taken[^1], new Vector2(MarkerSize)));
         }
 
+        squad.ForEach(each => tactics.IconOf(each).Object.Get<UiGroup>()!.Dim = 1);
         await AskFor(Spot.Box(await lesson.AtRest(tactics.btn_Confirm.Rect)), 913211);
 
         // Only now: a key struck again right after the last order would confirm before anybody waits for it.
