@@ -152,10 +152,11 @@ public sealed partial class Battle_Main
             oursAtMost, Math.Min(ours, (int)(oursAtMost * Scratched)), theirsAtMost, Math.Min(theirs, (int)(theirsAtMost * Scratched)));
 
         // While nobody leads, what was foretold stands: a fight that goes as it should must not look worse by the second.
-        // A lead counts the more, the more the side behind has lost.
+        // The less the side behind has left, the smaller the lead that decides.
         var left = Math.Min((float)ours / Math.Max(oursAtMost, 1), (float)theirs / Math.Max(theirsAtMost, 1));
-        var lead = (odds / Even - 1) * (1 - left);
-        trs_victoryRateRoot.ratio = float.Lerp(_foretold, lead > 0 ? 1 : 0, Math.Abs(lead));
+        var lead = Math.Abs(odds / Even - 1);
+        var weight = lead > 0 ? (1 - left) * lead / (lead + left) : 0;
+        trs_victoryRateRoot.ratio = float.Lerp(_foretold, odds > Even ? 1 : 0, weight);
     }
 
     private void UpdateEnemyCounterModeNormal()
