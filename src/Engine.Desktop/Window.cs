@@ -85,8 +85,10 @@ public sealed unsafe class Window : IDisposable
             AwaitNewSize();
             _filled = MonitorArea(Raylib.GetCurrentMonitor());
 
-            // It takes back its old size, for which the monitor may have become too small since.
-            if (!value && (Raylib.GetScreenWidth() > _filled.Width || Raylib.GetScreenHeight() > _filled.Height))
+            // It takes back its old size and place, for which the monitor may have become too small since.
+            var size = new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+
+            if (!value && (size.X > _filled.Width || size.Y > _filled.Height || !_filled.Contains(Raylib.GetWindowPosition() + size / 2)))
                 FitMonitor();
         }
     }
