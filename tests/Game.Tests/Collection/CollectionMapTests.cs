@@ -6,8 +6,10 @@ using Kav.DevTools;
 using Kav.DevTools.Minigames;
 using Kav.DevTools.Samples;
 using Kav.Features.Collection;
+using Kav.Features.Lobby;
 using Kav.Features.Scanner;
 using Kav.MockServer.Records;
+using Kav.Ui.Hud;
 
 namespace Game.Tests.Collection;
 
@@ -57,7 +59,7 @@ public sealed class CollectionMapTests : IDisposable
     {
         Give(0, tickets: 1, "1200000");
         _visit.Enter();
-        Kav.Features.Lobby.LobbyDoors.Current.Find(ContentType.Scanner)!.Enter(null);
+        LobbyDoors.Current.Find(ContentType.Scanner)!.Enter(null);
         Arrive(SceneType.Collection);
         Assert.Equal((3, 3), (Zones.Count, Sight.All("stm_Line").Count));
 
@@ -357,6 +359,10 @@ public sealed class CollectionMapTests : IDisposable
         Arrive(SceneType.Collection);
 
         Assert.Equal((fuel, fuel, false), (server.User.fuels, User.Fuels.CurrentValue, _visit.Ui.HasOpenPopups));
+
+        // Whoever asks for fuel that cannot be had is told.
+        Pilot.Finish(CScanEventUncollectedRewardPopup.Claim(GameLoop.Current, User.scannerEventId, HUD_RESOURCE_TYPE.Fuels));
+        Pilot.WaitFor(Popup_ToastMessage.Key);
         Pilot.Tap("btn_Back");
         Arrive(SceneType.Lobby);
     }

@@ -34,12 +34,19 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
         // Until it is paid, the board that it belongs to takes no shot.
         using var busy = EventSystemScope.Lock();
 
-        // Fuel that cannot be had now is offered again on the next visit.
-        if (await screen.SendUnasked(new CGetEventGameRewardProtocolParameter { event_id = eventId }) is not { changed_resource: { } gain })
-            return;
+        var claim = new CGetEventGameRewardProtocolParameter { event_id = eventId };
+        var reply = await CGameNetwork.Instance.SendForCode(claim, SenderTells.AllOrNothing).For(screen);
 
-        Sounds.Play("reward.fuel");
-        UiManager.Instance.GetMainHud()?.UpdateChangeResource((int)counter, gain.resource_quantity, bigHit: true);
+        // Fuel that cannot be had now is offered again on the next visit.
+        if (reply.has_error)
+        {
+            Refusal.Toast(CGameNetwork.Instance.Explain(claim, reply));
+        }
+        else if (reply.changed_resource is { } gain)
+        {
+            Sounds.Play("reward.fuel");
+            UiManager.Instance.GetMainHud()?.UpdateChangeResource((int)counter, gain.resource_quantity, bigHit: true);
+        }
     }
 
     public static void Open(int amount, Action collect) => EventNotice.Show(
