@@ -144,6 +144,21 @@ public sealed class SpinCycleTests
         AssertAtRest(visit);
     }
 
+    [Fact]
+    public void A_new_level_is_shown_also_when_its_reward_cannot_be_had()
+    {
+        using var visit = new ScannerVisit(prepare: AlmostLevelUp);
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new FailingRoad(isLost: true, onlyAt: CProtocolConstants.CMD_GET_LEVELUPREWARD);
+
+        visit.Press();
+        visit.Pilot.Run(1);
+        visit.AwaitIdle();
+
+        Assert.Equal("2", Sight.Find("txt_ScanUserLevel")!.Get<Label>()!.Text);
+        AssertAtRest(visit);
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -213,11 +228,14 @@ public sealed class SpinCycleTests
         Assert.Equal(visit.ServersAmounts, visit.PlayersAmounts);
     }
 
-    private sealed class FailingRoad(bool isLost) : IServerRoad
+    private sealed class FailingRoad(bool isLost, int? onlyAt = null) : IServerRoad
     {
         public async Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter)
         {
             await GameLoop.Current.NextFrame();
+
+            if (onlyAt is not null && onlyAt != command.Cmd)
+                return await CGameNetwork.Instance.OfflineRoad.Exchange(command, parameter);
 
             return isLost ? new() { cmd = command.Cmd, err = AjaxResponseResult.ConnectionError } : new()
             {

@@ -79,7 +79,10 @@ public sealed partial class CScanUIPresenter
     private async Task GetLevelUpReward(bool endsAuto)
     {
         if (await CGameNetwork.Instance.SendUnasked(new CGetLevelUpRewardProtocolParameter()) is not { } reward)
+        {
+            RefreshProfile(isLevelUp: false);
             return;
+        }
 
         CollectWaitingReward();
         _waitingReward = reward;
