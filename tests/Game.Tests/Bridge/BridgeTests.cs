@@ -205,6 +205,18 @@ public sealed class BridgeTests : IDisposable
         Assert.Null(Sight.Find("\"9,000,000\""));
     }
 
+    [Fact]
+    public void Who_asks_for_squads_that_the_server_has_not_told_does_not_read_that_there_are_none()
+    {
+        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
+        CGameNetwork.Instance.RemoteRoad = new SilentRoad();
+        Open();
+        Tap("btn_Change", "btn_Squads");
+
+        Assert.Null(Sight.Find("trs_EmptySquad"));
+        Assert.NotNull(Sight.Find("popup_toastmessage"));
+    }
+
     [Theory]
     [InlineData(14, 14, "Easy")]
     [InlineData(14, 1, "Hard")]
@@ -271,5 +283,11 @@ public sealed class BridgeTests : IDisposable
             Pilot.Tap(target);
             Pilot.Run(0.4f);
         }
+    }
+
+    private sealed class SilentRoad : IServerRoad
+    {
+        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) =>
+            Task.FromResult(new AjaxResponseResult { cmd = command.Cmd, err = AjaxResponseResult.ConnectionError });
     }
 }

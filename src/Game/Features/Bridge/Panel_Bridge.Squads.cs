@@ -12,6 +12,7 @@ public sealed partial class Panel_Bridge
 
     private CBattleSquadPacket[] squadList = [];
     private GridModel_SquadCell[] squadModels = [];
+    private bool _knowsSquads;
 
     private Button btn_Auto = null!;
     private Button btn_Squads = null!;
@@ -55,7 +56,9 @@ public sealed partial class Panel_Bridge
 
     public async Task GetSquadList()
     {
-        squadList = (await this.SendUnasked(new CGetBattleSquadListProtocolParameter()))?.squad_list ?? [];
+        var reply = await this.SendUnasked(new CGetBattleSquadListProtocolParameter());
+
+        (_knowsSquads, squadList) = (reply is not null, reply?.squad_list ?? []);
         squadModels = [.. squadList.Select((squad, index) => new GridModel_SquadCell { rank = index + 1, squadPkt = squad })];
     }
 
@@ -122,6 +125,12 @@ public sealed partial class Panel_Bridge
 
     private void OpenSquads()
     {
+        if (!_knowsSquads)
+        {
+            Refusal.Toast(Words.Of($"SERVER_ERROR_{ResultCodes.Unanswered}"));
+            return;
+        }
+
         CancelSelection();
         trs_Squads.SetActive(true);
         trs_EmptySquad.SetActive(squadModels.Length == 0);
