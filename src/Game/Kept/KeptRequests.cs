@@ -128,7 +128,13 @@ public sealed partial class KeptRequests : IKeeper
             var reply = await Network.GetNetworkProtocol(entry.Cmd).Exchange(entry.Request, SenderTells.AllOrNothing);
 
             if (!ResultCodes.IsDecision(reply.rsp_code) && Postpone(entry))
+            {
+                // The wins of its adventure stay behind it, and would wait as long as it does.
+                if (entry is { IsLeg: true, BadDays.Count: > 1 })
+                    continue;
+
                 break;
+            }
 
             // What is refused now would be refused again after each login.
             Remove(entry);

@@ -305,6 +305,21 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void An_adventures_last_win_that_waits_behind_the_first_is_sent_on_the_second_day()
+    {
+        KeptRequests.Current.Keep(LegOf(FirstLeg));
+        KeptRequests.Current.Keep(LegOf(LastLeg));
+
+        foreach (var waiting in (int[][])[[FirstLeg, LastLeg], [FirstLeg]])
+        {
+            _server.Spoil("502", Broken, times: 3);
+            LogIn();
+            Assert.Equal(waiting, KeptRequests.Current.Waiting.Cast<CReportEndBattleProtocolParameter>().Select(win => win.stage_id));
+            _game.Calendar.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void Nothing_is_sent_again_before_the_server_has_said_what_it_knows()
     {
         _server.Spoil("503", Silent);
