@@ -1,4 +1,5 @@
 using Engine.Hosting;
+using Game.Tests.Server;
 using Kav;
 using Kav.Battle.Scene;
 using Kav.DevTools;
@@ -208,8 +209,7 @@ public sealed class BridgeTests : IDisposable
     [Fact]
     public void Who_asks_for_squads_that_the_server_has_not_told_does_not_read_that_there_are_none()
     {
-        CPreferences.SetNetworkType = CPreferences.NETWORK_TYPE.API_REMOTE;
-        CGameNetwork.Instance.RemoteRoad = new SilentRoad();
+        RefusingRoad.Install<CGetBattleSquadListProtocolResponse>();
         Open();
         Tap("btn_Change", "btn_Squads");
 
@@ -283,11 +283,5 @@ public sealed class BridgeTests : IDisposable
             Pilot.Tap(target);
             Pilot.Run(0.4f);
         }
-    }
-
-    private sealed class SilentRoad : IServerRoad
-    {
-        public Task<AjaxResponseResult> Exchange(IProtocol command, IProtocolParameter parameter) =>
-            Task.FromResult(new AjaxResponseResult { cmd = command.Cmd, err = AjaxResponseResult.ConnectionError });
     }
 }
