@@ -116,6 +116,7 @@ public sealed partial class KeptRequests : IKeeper
     private async Task<LateNews> SendAll(List<Entry> entries)
     {
         var news = new LateNews();
+        var mayPassOne = true;
 
         foreach (var entry in entries)
         {
@@ -129,11 +130,12 @@ public sealed partial class KeptRequests : IKeeper
 
             if (!ResultCodes.IsDecision(reply.rsp_code) && Postpone(entry))
             {
-                // The wins of its adventure stay behind it, and would wait as long as it does.
-                if (entry is { IsLeg: true, BadDays.Count: > 1 })
-                    continue;
+                // The later wins of an adventure stay behind it, and would wait as long. If the next fails too, the server is ill.
+                if (!mayPassOne || entry is not { IsLeg: true, BadDays.Count: > 1 })
+                    break;
 
-                break;
+                mayPassOne = false;
+                continue;
             }
 
             // What is refused now would be refused again after each login.

@@ -320,6 +320,23 @@ public sealed class KeptRequestTests : IDisposable
     }
 
     [Fact]
+    public void However_many_wins_of_an_adventure_wait_a_login_tries_two_at_most_while_the_server_fails_at_all()
+    {
+        foreach (var leg in Tables.CampaignAdvStageTable13.Keys.Take(4))
+            KeptRequests.Current.Keep(LegOf(leg));
+
+        _server.Spoil("502", Broken);
+
+        foreach (var tried in (int[])[1, 2, 2, 2])
+        {
+            _server.Requests.Clear();
+            LogIn();
+            Assert.Equal(tried, _server["502"].DistinctBy(request => $"{request.Json["data"]!["stage_id"]}").Count());
+            _game.Calendar.Advance(TimeSpan.FromDays(1));
+        }
+    }
+
+    [Fact]
     public void Nothing_is_sent_again_before_the_server_has_said_what_it_knows()
     {
         _server.Spoil("503", Silent);
