@@ -112,7 +112,10 @@ public sealed partial class KeptRequests : IKeeper
 
     private async Task SendRound(List<Entry> entries) => TellBetweenFights(await SendAll(entries)).Forget();
 
-    /// <summary>The first that fails ends the round. The next round begins with the others, as the fault may lie in it alone.</summary>
+    /// <summary>
+    /// The first that fails ends the round, unless it is an adventure's win that has failed for days. The next round begins with the others,
+    /// as the fault may lie in it alone.
+    /// </summary>
     private async Task<LateNews> SendAll(List<Entry> entries)
     {
         var news = new LateNews();
