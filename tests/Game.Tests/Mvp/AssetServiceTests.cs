@@ -72,10 +72,12 @@ public sealed class AssetServiceTests : DownloadRig
         Assert.Single((TextAsset[])AssetService.LoadAssetAsync<IList<TextAsset>>("maps").Result!);
         Assert.True(Finish(AssetService.LoadInstantiateAsync<SceneObject>("ui/Panel_Far"))!.ActiveInHierarchy);
 
-        Scene? scene = null;
-        Finish(AssetService.LoadSceneAsync("ui/Panel_Untagged", LoadMode.Additive, loaded => scene = loaded).Task);
-        Assert.True(scene!.IsLoaded);
+        List<Scene?> scenes = [];
+        Finish(AssetService.LoadSceneAsync("ui/Panel_Untagged", LoadMode.Single, scenes.Add).Task);
+        Finish(AssetService.LoadSceneAsync("ui/Panel_Far", LoadMode.Additive, scenes.Add).Task);
+        Assert.Equal([true, true], scenes.Select(scene => scene!.IsLoaded));
         Finish(AssetService.UnloadSceneAsync("ui/Panel_Untagged"));
-        Assert.False(scene.IsLoaded);
+        Finish(AssetService.UnloadSceneAsync("ui/Panel_Far"));
+        Assert.Equal([false, true], scenes.Select(scene => scene!.IsLoaded));
     }
 }

@@ -51,12 +51,12 @@ public sealed partial class AssetService
         return Task.CompletedTask;
     }
 
-    /// <summary>Unloads the additive scene that the path's file name names, if it is loaded.</summary>
+    /// <summary>Unloads the scene that the path's file name names, if it is loaded and not the last.</summary>
     public static Task UnLoadBuiltInSceneAsync(string scenePath, Action? onComplete = null)
     {
         var (scenes, name) = (SceneManager.Current, Path.GetFileNameWithoutExtension(scenePath));
 
-        if (scenes.All.Except([scenes.Active, scenes.Persistent])
+        if (scenes.All.Count > 2 && scenes.All.Except([scenes.Persistent])
             .FirstOrDefault(scene => scene.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) is { } loaded)
             scenes.Unload(loaded);
 

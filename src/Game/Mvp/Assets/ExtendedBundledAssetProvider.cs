@@ -11,7 +11,7 @@ public sealed class ExtendedBundledAssetProvider
 
     public AsyncOperationHandle Provide(ResourceLocation location, Type type) => new(location, Load(location, type), Release);
 
-    /// <summary>Provides a scene, which is loaded as soon as its bundle is here. Releasing an additive one unloads it.</summary>
+    /// <summary>Provides a scene, which is loaded as soon as its bundle is here. Releasing it unloads it, unless it is the last.</summary>
     /// <param name="isWanted">Asked last before the scene takes the place of others.</param>
     public AsyncOperationHandle ProvideScene(ResourceLocation location, LoadMode mode, Func<bool> isWanted)
     {
@@ -40,7 +40,7 @@ public sealed class ExtendedBundledAssetProvider
     {
         switch (asset)
         {
-            case Scene scene when scene != SceneManager.Current.Active: SceneManager.Current.Unload(scene); break;
+            case Scene scene when SceneManager.Current.All.Count > 2: SceneManager.Current.Unload(scene); break;
             case SceneObject template: template.Destroy(); break;
             case Array family: family.Cast<object>().ForAll(Release); break;
             default: AssetStore.Current.Release(asset); break;
