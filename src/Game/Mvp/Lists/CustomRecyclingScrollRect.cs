@@ -16,7 +16,11 @@ public class CustomRecyclingScrollRect : RecyclingAdapter<ListCell>
         Reset(count);
 
         if (position > KeepPosition)
+        {
+            // The first time only measures the cells there.
             Position = position;
+            Position = position;
+        }
     }
 }
 
