@@ -9,7 +9,8 @@ public abstract class AnimatedPopup : UiPopup
 {
     private bool _isLeaving;
 
-    protected virtual Animator popupAnimator => Object.Get<Animator>()!;
+    /// <summary>Without one, the popup comes and goes at once.</summary>
+    protected virtual Animator? popupAnimator => Object.Get<Animator>();
 
     protected virtual string AppearState => "appear";
 
@@ -44,6 +45,8 @@ public abstract class AnimatedPopup : UiPopup
     private async Task PlayLocked(string state)
     {
         using var busy = EventSystemScope.Lock();
-        await popupAnimator.PlayAsync(state);
+
+        if (popupAnimator is { } animator)
+            await animator.PlayAsync(state);
     }
 }

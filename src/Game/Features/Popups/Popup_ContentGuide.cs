@@ -74,7 +74,7 @@ public sealed class Popup_ContentGuide : AnimatedPopup
         btn_Close.SetActive(page >= _lastPage);
 
         if (playAni)
-            popupAnimator.Play("change", 0);
+            popupAnimator?.Play("change", 0);
 
         sp_guide.Picture = guideAsset?.TryGetGuideSprite(page + 1);
         trs_Guide.Object.SetActive(sp_guide.Picture is not null);
