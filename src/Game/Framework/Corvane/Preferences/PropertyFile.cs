@@ -1,9 +1,10 @@
 using Engine.Assets;
+using YamlDotNet.Core;
 using YamlDotNet.RepresentationModel;
 
 namespace Quillmarsh.Corvane;
 
-/// <summary>A YAML text of settings, flattened to dotted keys. Lists in it are passed over.</summary>
+/// <summary>A YAML text of settings, flattened to dotted keys. Lists in it, and keys without a value, are passed over.</summary>
 public sealed class PropertyFile
 {
     private readonly Dictionary<string, string> _values = [];
@@ -31,7 +32,7 @@ public sealed class PropertyFile
         {
             if (value is YamlMappingNode inner)
                 Flatten(inner, $"{prefix}{key}.");
-            else if (value is YamlScalarNode { Value: { } text })
+            else if (value is YamlScalarNode { Value: { } text } and not { Style: ScalarStyle.Plain, Value: "" or "~" or "null" })
                 _values.Add(prefix + key, text);
         }
     }
