@@ -55,6 +55,7 @@ public sealed class CConfirmationManager : CMonoSingleton<CConfirmationManager>
         SaveIf(true);
     }
 
+    /// <summary>Keeps a mark. Its name must have an id, or the next start takes it for damage and drops it.</summary>
     public void AddConfirmation(string uid)
     {
         Entries.Add(uid);
