@@ -46,7 +46,7 @@ public sealed class AnimClipPlayer : Component
 
     public void SetModelAtSpecificFrame(string? animName, float frameInSecond)
     {
-        CLogger.LogWarning("[{0}] setModelAt anim:{1} frame:{2}", Name, animName, frameInSecond);
+        CLogger.LogWarning("[{0}] setModelAt anim:{1} frame:{2}", Name, animName ?? curClip?.Name, frameInSecond);
         Pose(ClipOf(animName), frameInSecond);
         Stop();
     }
