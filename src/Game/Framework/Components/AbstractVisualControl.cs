@@ -2,7 +2,7 @@ using Engine.Graphics;
 
 namespace Kav.Framework.Components;
 
-/// <summary>Hides or shows all that is drawn of an object. It stays active, and its effects run on unseen.</summary>
+/// <summary>Hides or shows an object's figure and effects, but not its sprites. It stays active, and its effects run on unseen.</summary>
 public static class AbstractVisualControl
 {
     public static void Hide(SceneObject target) => SetVisible(target, false);
@@ -18,7 +18,7 @@ public static class AbstractVisualControl
 
         using var flatLease = ListPool<FlatVisual>.Rent(out var flats);
 
-        foreach (var flat in target.AllInChildren(flats, includeInactive: true))
-            flat.Visible = visible;
+        foreach (var effect in target.AllInChildren(flats, includeInactive: true).Where(flat => flat is not WorldSprite))
+            effect.Visible = visible;
     }
 }
