@@ -9,7 +9,7 @@ public static partial class CSVProcessor
     private const string DQM = "\"";
     private const string FORMATTED_DQM = DQM + DQM;
 
-    public static CSVFile? ReadFile(TextAsset? asset) => asset is null ? null : Parse(asset.Text);
+    public static CSVFile? ReadFile(TextAsset? asset) => asset is { Text.Length: > 0 } ? Parse(asset.Text) : null;
 
     public static CSVFile? ReadFile(string path) => File.Exists(path) ? Parse(ReadShared(path)) : null;
 
