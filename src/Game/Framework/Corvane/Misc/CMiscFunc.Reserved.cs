@@ -140,8 +140,13 @@ public static partial class CMiscFunc
 
     private static readonly Vector2 CornerAtSixteenToTen = new(640, 400);
 
-    /// <summary>Where the picture's right edge lies in the world.</summary>
-    public static float GetScreenAspect(Camera camera) => camera.CanvasToRay(Canvas.Bounds.Size / 2).Origin.X;
+    /// <summary>Where the picture's right edge lies in the world, as near as the camera sees.</summary>
+    public static float GetScreenAspect(Camera camera)
+    {
+        var (origin, direction) = camera.CanvasToRay(Canvas.Bounds.Max);
+
+        return (origin + direction * (CameraView.Near / Vector3.Dot(direction, camera.Object.Forward))).X;
+    }
 
     public static void RemoveFile(string _path)
     {
