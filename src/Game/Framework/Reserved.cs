@@ -99,6 +99,11 @@ public sealed partial class PoolingObject
 {
     /// <summary>Has it return itself, as if it had been out for so many seconds already.</summary>
     public void ReserveDestory(float duration) => (runningTime, isAutoDestroy) = (duration, true);
+
+    /// <summary>The layer that the object had when it first woke.</summary>
+    public int LayerNumber { get; private set; }
+
+    protected override void OnCreated() => LayerNumber = Object.Layer;
 }
 
 public static partial class TimeUtils
