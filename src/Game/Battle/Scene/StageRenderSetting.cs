@@ -14,7 +14,7 @@ public sealed class StageRenderSetting : Component
     protected override void OnEnabled()
     {
         // The renderer's fog thickens gradually: it is made to hide half of what lies midway between the two distances.
-        var density = fog ? MathF.Log(2) / Math.Max((fogStartDistance + fogEndDistance) / 2, 1) : 0;
+        var density = fog ? MathF.Sqrt(MathF.Log(2)) / Math.Max((fogStartDistance + fogEndDistance) / 2, 1) : 0;
         (StageLook.Current.Ambient, StageLook.Current.Fog) = (ambientLight, new Vector4(fogColor.Rgb, density));
     }
 }
