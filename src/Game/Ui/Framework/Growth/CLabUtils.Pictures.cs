@@ -37,12 +37,15 @@ public static partial class CLabUtils
 
         var folder = PathHolder.EntityPathToEnum(entityType).ToLowerInvariant();
         CLogger.LogWarning($"uid={resourceName}이름에 해당하는 스파인이 {folder}경로에 존재하지 않습니다.");
-        return entityType switch
+        var standIn = entityType switch
         {
             EntityType.Hero => "figure/linstock",
             EntityType.Persona => "figure/argand",
             _ => "figure/gloamling",
         };
+
+        CLogger.LogWarning(standIn);
+        return standIn;
     }
 
     private static SpriteAtlas Atlas(string name) => AddressableManager.Instance.LoadAtlas(name);
