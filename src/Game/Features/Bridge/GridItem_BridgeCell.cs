@@ -214,6 +214,4 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
     }
 }
 
-public sealed class GridItem_BridgeCell_GridViewsHolder : GridViewsHolder<GridItem_BridgeCell>;
-
 public sealed class GridItem_BridgeCell_ListViewsHolder : ListViewsHolder<GridItem_BridgeCell>;

@@ -1,5 +1,3 @@
-using Kav.Ui.Hud;
-
 namespace Kav.Features.Bridge;
 
 /// <summary>One reward of an adventure's mission, ticked once it has been earned.</summary>
@@ -27,9 +25,3 @@ public sealed class Data_GridItemBridgeRewardCell : ISetData
     public bool isCleared;
     public int rewardCount;
 }
-
-public sealed class GridModel_BridgeRewardCell;
-
-public sealed class GridItem_BridgeRewardCell_GridViewsHolder : GridViewsHolder<GridItem_BridgeRewardCell>;
-
-public sealed class GridItem_BridgeRewardCell_ListViewsHolder : ListViewsHolder<GridItem_BridgeRewardCell>;

@@ -79,7 +79,3 @@ public sealed class GridModel_SquadCell : IGridCellModel, IGridListModel
 }
 
 public sealed class Data_GridItemSquadCell : ISetData;
-
-public sealed class GridItem_SquadCell_GridViewsHolder : GridViewsHolder<GridItem_SquadCell>;
-
-public sealed class GridItem_SquadCell_ListViewsHolder : ListViewsHolder<GridItem_SquadCell>;

@@ -87,11 +87,3 @@ public sealed class Griditem_AttendanceSpecialCell : AttendanceCell
         sp_Echo.Picture = RewardUtil.GetRewardThumbnail((int)day.rewardType, day.uid);
     }
 }
-
-public sealed class Griditem_AttendanceNormalCell_GridViewsHolder : GridViewsHolder<Griditem_AttendanceNormalCell>;
-
-public sealed class Griditem_AttendanceNormalCell_ListViewsHolder : ListViewsHolder<Griditem_AttendanceNormalCell>;
-
-public sealed class Griditem_AttendanceSpecialCell_GridViewsHolder : GridViewsHolder<Griditem_AttendanceSpecialCell>;
-
-public sealed class Griditem_AttendanceSpecialCell_ListViewsHolder : ListViewsHolder<Griditem_AttendanceSpecialCell>;

@@ -34,7 +34,3 @@ public sealed class GridModel_HeroCell : ActorCellModel
     public CUserHeroVO? heroVO;
     public SelectedActorInfo? bulkupLevelUpHeroInfo;
 }
-
-public sealed class GridItem_HeroCell_GridViewsHolder : GridViewsHolder<GridItem_HeroCell>;
-
-public sealed class GridItem_HeroCell_ListViewsHolder : ListViewsHolder<GridItem_HeroCell>;

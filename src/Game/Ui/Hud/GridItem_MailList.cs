@@ -30,7 +30,3 @@ public sealed class GridItem_MailList : MailRow
             txt_Message_Title.Color = Theme.Current.Color(titleColor);
     }
 }
-
-public sealed class GridItem_MailList_GridViewsHolder : GridViewsHolder<GridItem_MailList>;
-
-public sealed class GridItem_MailList_ListViewsHolder : ListViewsHolder<GridItem_MailList>;

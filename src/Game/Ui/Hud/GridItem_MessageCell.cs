@@ -45,7 +45,3 @@ public sealed class GridItem_MessageCell : MailRow
         public Image sp_BG_Idx_1 = null!;
     }
 }
-
-public sealed class GridItem_MessageCell_GridViewsHolder : GridViewsHolder<GridItem_MessageCell>;
-
-public sealed class GridItem_MessageCell_ListViewsHolder : ListViewsHolder<GridItem_MessageCell>;

@@ -34,7 +34,3 @@ public sealed class GridModel_PersonaCell : ActorCellModel
     public CUserPersonaVO? personaVO;
     public SelectedActorInfo? bulkupLevelUpPersonaInfo;
 }
-
-public sealed class GridItem_PersonaCell_GridViewsHolder : GridViewsHolder<GridItem_PersonaCell>;
-
-public sealed class GridItem_PersonaCell_ListViewsHolder : ListViewsHolder<GridItem_PersonaCell>;

@@ -26,7 +26,3 @@ public sealed class GridModel_ProfileCell : IGridCellModel, IGridListModel
     public bool isDimmed;
     public bool isSelected;
 }
-
-public sealed class GridItem_ProfileCell_GridViewsHolder : GridViewsHolder<GridItem_ProfileCell>;
-
-public sealed class GridItem_ProfileCell_ListViewsHolder : ListViewsHolder<GridItem_ProfileCell>;

@@ -39,5 +39,3 @@ public sealed class GridItem_SoulDiveCell : UiBase, IModelCell<GridModel_SoulDiv
         trs_PersonaCell.SetActive(isLinked);
     }
 }
-
-public sealed class GridItem_SoulDiveCell_GridViewsHolder : GridViewsHolder<GridItem_SoulDiveCell>;

@@ -1,5 +1,3 @@
-using Ondrel;
-
 namespace Kav.Ui.Hud;
 
 public sealed class Data_GridItemPersonaGearCellEquipped : ISetData
@@ -80,10 +78,3 @@ public sealed class GridItem_PersonaSoulItem : UiBase
         txt_PersonaSoul.Text = CMiscFunc.GenerateRequireResourcesFull(soul.userSoul_qty, soul.soul_qty, CLabUtils.ShortColor);
     }
 }
-
-// Screens fill these cells through SetData, so the models that a grid would hand them carry nothing.
-public sealed class GridModel_PersonaGearCell_Equipped : IGridCellModel;
-
-public sealed class GridModel_PersonaGearStat : IGridCellModel;
-
-public sealed class GridModel_PersonaSoulItem : IGridCellModel;
