@@ -85,7 +85,9 @@ public sealed class TableRuleTests
         ["item_data_2 has no row 999"] = Row<ItemGradeUpTableData>(x => x.charge_item_3 = Nothing),
         ["nothing to draw"] = Row<LootboxDataTableData>(x => x.preset_id = Nothing),
         ["at least one of something"] = Row<LootboxRewardTableData>(x => x.reward_qty = 0),
-        ["A player cannot hold"] = Row<ProductTable12Data>(x => x.payment_type = USER_RESOURCE_TYPE_12.InfinityGadgets),
+        ["InfinityGadgets cannot be given or paid"] = Row<ProductTable12Data>(x => x.payment_type = USER_RESOURCE_TYPE_12.InfinityGadgets),
+        ["PersonaGear cannot be given"] = Row<CampaignStageReward13Data>(x => x.reward_type = USER_RESOURCE_TYPE_12.PersonaGear),
+        ["Hero cannot be given"] = Row<LootboxRewardTableData>(x => x.reward_type = (int)USER_RESOURCE_TYPE_12.Hero),
         ["product_lootbox_price has no row"] = Then(
             set => Break(set.Rows<LootboxRewardTableData>().ToList(), rows => rows.ForEach(x => x.preset_id = 4)),
             Row<ProductLootboxSettingTableData>(_ => { })),
@@ -100,6 +102,8 @@ public sealed class TableRuleTests
         ["the sum of all GE"] = Stage("1-6", x => x.end_stage = 1),
         ["so it never opens"] = Row<CampaignSpace13Data>(x => x.demand_ge = 1),
         ["hero_basic has no row 0"] = Row<CampaignStageReward13Data>(x => x.reward_type = USER_RESOURCE_TYPE_12.Hero),
+        ["A mission pays nothing but"] = Row<CampaignStageReward13Data>(
+            x => x.reward_type = USER_RESOURCE_TYPE_12.HeroGear, x => x.category == CAMPAIGN_REWARD_CATEGORY_13.MISSION1),
         ["tutorial can be skipped"] = Row<CampaignInfinityGadget13Data>(x => x.stage_id = 18100002),
         ["No stage opens this scanner"] = Row<ScannerTableData>(x => x.scan_id = 10002001),
 
@@ -132,6 +136,7 @@ public sealed class TableRuleTests
         ["Only the middle reel"] = Row<ScanReelsTable12Data>(x => x.reels += ",99"),
         ["one symbol twice"] = Row<ScanReelsTable12Data>(x => x.reels += ",3"),
         ["scanner_event_stage has no row"] = Row<ScannerEventTableData>(x => x.id = Nothing),
+        ["HeroGear cannot be given"] = Row<ScannerEventTableData>(x => x.reward5_type = (int)USER_RESOURCE_TYPE_12.HeroGear),
         ["without jewels"] = Row<ScannerEventStageTableData>(x => x.jewel = []),
         ["must lie under closed blocks"] = Row<ScannerEventStageTableData>(x => x.jewel_location[0] = 0),
 

@@ -70,10 +70,18 @@ internal sealed class ItemRules : TableRules
         var fabricator = Rows<ProductLootboxSettingTableData>().Single();
 
         foreach (var reward in rewards)
-            RequireReward(reward, reward.reward_type, reward.reward_id, reward.reward_qty);
+        {
+            RequireReward(reward, reward.reward_type, reward.reward_id, reward.reward_qty,
+                canBeActor: reward.preset_id is LootPreset.Persona or LootPreset.Hero);
+        }
 
         foreach (var box in Rows<LootboxDataTableData>())
+        {
             RequirePreset(box, box.preset_id);
+
+            if (box.consume_type > 0)
+                RequireCurrency(box, (USER_RESOURCE_TYPE_12)box.consume_type);
+        }
 
         foreach (var offer in Rows<ProductTable12Data>())
         {

@@ -31,12 +31,15 @@ internal sealed class ScannerRules : TableRules
             CheckMachine(scanner);
 
         foreach (var reward in Rows<CollectionRewardTableData>())
-            RequireReward(reward, reward.reward_type, reward.item_id, reward.amount);
+            RequireReward(reward, reward.reward_type, reward.item_id, reward.amount, canBeActor: false);
 
         foreach (var scannerEvent in Rows<ScannerEventTableData>())
         {
             foreach (var board in Enumerable.Range(1, MockUserScannerEvent.BoardCount))
+            {
                 RequireRow(scannerEvent, "scanner_event_stage", $"{scannerEvent.id}_{board}");
+                RequireCurrency(scannerEvent, (USER_RESOURCE_TYPE_12)scannerEvent.reward_type[board]);
+            }
         }
 
         foreach (var board in Rows<ScannerEventStageTableData>())

@@ -70,6 +70,9 @@ internal sealed class StageRules : TableRules
         {
             RequireReward(reward, (int)reward.reward_type, reward.reward_uid, reward.qty);
             Require(reward.reward_type < USER_RESOURCE_TYPE_12.HeroGear || !tutorial.Contains(reward.stage_id), reward, Skippable);
+            Require(reward.category < CAMPAIGN_REWARD_CATEGORY_13.MISSION1
+                || reward.reward_type is < USER_RESOURCE_TYPE_12.HeroGear or USER_RESOURCE_TYPE_12.MaterialItem,
+                reward, "A mission pays nothing but resources and materials.");
         }
 
         foreach (var wick in Rows<CampaignInfinityGadget13Data>())

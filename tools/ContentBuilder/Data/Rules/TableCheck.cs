@@ -47,16 +47,16 @@ public abstract class TableRules
     protected bool RequireRow(object row, string file, object key) => Require(Set.Has(file, key), row, $"{file} has no row {key}.");
 
     /// <summary>What a reward's type and id point to.</summary>
-    protected void RequireReward(object row, int type, int id, int count)
+    protected void RequireReward(object row, int type, int id, int count, bool canBeActor = true)
     {
         Require(count > 0, row, "A reward must be at least one of something.");
 
         var file = (USER_RESOURCE_TYPE_12)type switch
         {
-            USER_RESOURCE_TYPE_12.Hero => "hero_basic",
-            USER_RESOURCE_TYPE_12.PersonaPieces => "persona_basic",
+            USER_RESOURCE_TYPE_12.Hero when canBeActor => "hero_basic",
+            USER_RESOURCE_TYPE_12.PersonaPieces when canBeActor => "persona_basic",
             USER_RESOURCE_TYPE_12.LootBox => "lootbox_data",
-            USER_RESOURCE_TYPE_12.HeroGear or USER_RESOURCE_TYPE_12.PersonaGear or USER_RESOURCE_TYPE_12.MaterialItem => "item_data_2",
+            USER_RESOURCE_TYPE_12.HeroGear or USER_RESOURCE_TYPE_12.MaterialItem => "item_data_2",
             _ => null,
         };
 
@@ -69,17 +69,18 @@ public abstract class TableRules
     /// <summary>Something that a player can hold, with a name and an icon. "Add a currency" in src/Game/README.md says what it takes.</summary>
     protected void RequireCurrency(object row, USER_RESOURCE_TYPE_12 currency)
     {
-        Require(ResourceBundle.NameKeyOf(currency) is { } key && Set.Has("client_string", key), row, $"{currency} has no name.");
-        Require(Assets.Has($"reward/{(int)currency}"), row, $"{currency} has no icon 'reward/{(int)currency}'.");
-
         try
         {
             _ = new MockUserInfo().BalanceOf(currency);
         }
         catch (InvalidDataException)
         {
-            Require(false, row, $"A player cannot hold {currency}.");
+            Require(false, row, $"{currency} cannot be given or paid here.");
+            return;
         }
+
+        Require(ResourceBundle.NameKeyOf(currency) is { } key && Set.Has("client_string", key), row, $"{currency} has no name.");
+        Require(Assets.Has($"reward/{(int)currency}"), row, $"{currency} has no icon 'reward/{(int)currency}'.");
     }
 
     /// <summary>Numbers that must run 1, 2, 3 in the order of their rows.</summary>
