@@ -129,7 +129,7 @@ public sealed class LabTests
 
         visit.Strike(Key.Left);
         Assert.StartsWith("1 /", Text("txt_ChCount"));
-        Assert.False(Shows("txt_Change"));
+        Assert.DoesNotContain(["txt_Change", "trs_LevelBanner"], Shows);
     }
 
     [Fact]

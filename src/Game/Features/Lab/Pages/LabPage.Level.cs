@@ -95,7 +95,7 @@ public abstract partial class LabPage
         _run = (Time.Unscaled - _run.LastAt < RunSeconds ? _run.Length + 1 : 0, Time.Unscaled);
         Sounds.PlayInRun(isRankUp ? "grow.rank" : "grow.level", isRankUp ? 0 : _run.Length);
         trs_Showcase.Cheer();
-        Object.Get<Animator>()!.Play("LevelUp", 0);
+        CLabUtils.PlayEffect(Object.Get<Animator>()!, "LevelUp");
 
         if (reply.is_leader_levelup_change)
             LabCommands.TellOfScanner(reply.scan_more_rate);

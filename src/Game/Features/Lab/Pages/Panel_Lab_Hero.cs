@@ -156,7 +156,7 @@ public sealed partial class Panel_Lab_Hero : LabPage
                 CUIFunc.AddDebugText(trs_Cell.Object, $"[{gear.HgearIdx}] {gear.HgearId}", 0, DebugFontSize);
         }
 
-        public void Greet() => btn_Gear.Object.Get<Animator>()!.Play("equip", 0);
+        public void Greet() => CLabUtils.PlayEffect(btn_Gear.Object.Get<Animator>()!, "equip");
 
         private static string Describe(KeyValuePair<string, float> option) =>
             $"{RewardUtil.GetFunctionFactorNm(option.Key)} +{StatLines.Value(option.Key, (int)option.Value, "N0")}";

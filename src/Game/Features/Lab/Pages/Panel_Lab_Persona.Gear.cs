@@ -80,7 +80,7 @@ public sealed partial class Panel_Lab_Persona
         foreach (var (line, row) in gear.ItemPersonaStatOperation.Zip(m_Stats))
         {
             if (line.open_value == gear.Grade)
-                row.Object.Get<Animator>()!.Play("GearLockOff", 0);
+                CLabUtils.PlayEffect(row.Object.Get<Animator>()!, "GearLockOff");
         }
     }
 }

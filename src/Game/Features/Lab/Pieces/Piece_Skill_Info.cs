@@ -50,10 +50,7 @@ public sealed class Piece_Skill_Info : UiPiece
 
     public void PlayLevelUpEffect()
     {
-        if (!CLabUtils.HasAnimator(m_SkillLevelUpAnimator))
-            CLabUtils.AddAnimator(m_SkillLevelUpAnimator);
-
-        m_SkillLevelUpAnimator.Play("Skill_LevelUp", 0);
+        CLabUtils.PlayEffect(m_SkillLevelUpAnimator, "Skill_LevelUp");
         Sounds.Play("grow.skill");
     }
 

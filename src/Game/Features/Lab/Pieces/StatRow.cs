@@ -44,15 +44,10 @@ public sealed class StatRow : Component
     /// <summary>Rolls the number from its old value to the new one, and shows the difference for a while.</summary>
     public void PlayChange(int before, int after)
     {
-        var animator = Object.Get<Animator>()!;
-
-        if (!CLabUtils.HasAnimator(animator))
-            CLabUtils.AddAnimator(animator);
-
         Number = CMiscFunc.ChangeNumberToString(before);
         txt_Number.Count(before, after, RollSeconds, Clock.Unscaled, txt_Number.SetAmount);
         txt_Change.Text = StatChange.Text(before, after);
-        animator.Play("Stat_LevelUp", 0);
+        CLabUtils.PlayEffect(Object.Get<Animator>()!, "Stat_LevelUp");
     }
 }
 

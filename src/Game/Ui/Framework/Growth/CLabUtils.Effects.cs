@@ -67,6 +67,15 @@ public static partial class CLabUtils
 
     public static bool HasAnimator(Animator animator) => Now.Animators.Contains(animator);
 
+    /// <summary>Plays an effect that ends at once when the page shows something else.</summary>
+    public static void PlayEffect(Animator animator, string state)
+    {
+        if (!HasAnimator(animator))
+            AddAnimator(animator);
+
+        animator.Play(state, 0);
+    }
+
     /// <summary>Puts every registered animator back to its start, hides every registered burst, and forgets them all.</summary>
     public static Task InitAnimation()
     {

@@ -71,6 +71,7 @@ public abstract class LabDetailPanelPresenter<TView, TMenu> : CBelowHudPanelPres
     private void Step(int direction)
     {
         Sounds.Play("ui.swipe");
+        CLabUtils.InitAnimation().Forget();
         Show(LabActor.Find(Actor.Kind, _ring.Step(direction)) ?? Actor);
     }
 

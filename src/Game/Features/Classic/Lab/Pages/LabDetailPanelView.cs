@@ -129,7 +129,7 @@ public abstract class LabDetailPanelView<TMenu> : CBelowHudPanelView, ILabDetail
 
     public void PlayLevelUp()
     {
-        Object.Get<Animator>()!.Play("LevelUp", 0);
+        CLabUtils.PlayEffect(Object.Get<Animator>()!, "LevelUp");
         Cheer();
     }
 
