@@ -48,6 +48,7 @@ public sealed class CollectionMapTests : IDisposable
     [InlineData("1200000", false, 2, 0)]
     [InlineData("3121333", true, 7, 1)]
     [InlineData("3333333", true, 7, 0)]
+    [InlineData("3333331", true, 7, 6)]
     public void Medals_and_a_ticket_decide_the_zones_shown_and_the_one_that_Dwindle_suggests(
         string medals, bool hasTicket, int shown, int suggested)
     {

@@ -7,10 +7,7 @@ public static class ZoneRules
     public static int Shown(IReadOnlyList<int> medals, bool hasTicket) =>
         Math.Min(medals.Count(medal => medal > 0) + (hasTicket ? 1 : 0), CCollectionZone.Count);
 
-    /// <summary>The zone to suggest: the newest, or once that has a medal, the first with the poorest. -1 if none is shown.</summary>
-    public static int Suggested(IReadOnlyList<int> medals, bool hasTicket)
-    {
-        var newest = Shown(medals, hasTicket) - 1;
-        return newest < 0 || medals[newest] == 0 ? newest : Math.Max(0, medals.Take(newest).ToList().IndexOf(medals.Min()));
-    }
+    /// <summary>The zone to suggest: of those shown, the first with the poorest medal or none. -1 if no zone is shown.</summary>
+    public static int Suggested(IReadOnlyList<int> medals, bool hasTicket) =>
+        Enumerable.Range(0, Shown(medals, hasTicket)).DefaultIfEmpty(-1).MinBy(index => medals.ElementAtOrDefault(index));
 }
