@@ -13,7 +13,7 @@ public sealed class CScanFuelController : Component
 
     public void SetCount(long fuel) => (CurrentValue.Value, FuelCountText.Text) = (fuel, fuel < Cap ? $"{fuel}/{Cap}" : $"{fuel}");
 
-    protected override void OnCreated()
+    protected override void OnStarted()
     {
         CurrentValue.Subscribe(fuel => FuelTimeDisplay.SetActive(fuel < Cap)).AddTo(this);
 
