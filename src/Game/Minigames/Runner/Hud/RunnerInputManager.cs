@@ -1,5 +1,4 @@
 using static Kav.Minigames.Runner.RunnerDefine;
-using static Kav.Minigames.Runner.RunnerDefine.Sound;
 
 namespace Kav.Minigames.Runner;
 
@@ -69,7 +68,6 @@ public sealed class RunnerInputManager : RunnerListener<RunnerInputManager>, IUs
     {
         _pause = Object.Add(new MiniGamePause { Button = btnPause });
         _pause.GaveUp += () => Events.Publish(E_Event.Lose);
-        _pause.IsPaused.Where(isPause => isPause).Subscribe(_ => RunnerSoundManager.StopSound(Char_Slide)).AddTo(this);
         (btnExit.Action, btnNext.Action) = (RunnerTestChoice.LoadScene, OnNextStage);
         btnExit.Object.SetActive(RunnerGameManager.Instance.IsTestScene);
         btnNext.Object.SetActive(RunnerGameManager.Instance.IsTestScene);
