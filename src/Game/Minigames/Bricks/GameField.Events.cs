@@ -40,6 +40,7 @@ public sealed partial class GameField
         Paddle.OnApplyFastSkillEvent += () => Ball.ShiftUp();
         Paddle.OnApplyLifeBonusSkillEvent += GainLife;
         Paddle.OnApplyDisruptionSkillEvent += SplitBalls;
+        Paddle.OnPlaySfxEvent += name => CLogger.Log("sfxName is {0}", name);
         Paddle.OnPlaySfxEvent += name => SoundHelper.PlaySfx(name);
     }
 

@@ -63,6 +63,10 @@ public sealed partial class GameField : Component
     public void ExecuteState(GameState? state)
     {
         (GameState, _isQuit) = (state, state is null);
+
+        if (_isQuit)
+            CLogger.Log("Current state is Quit!");
+
         state?.PrintState();
         state?.ExecuteState(this);
     }
@@ -90,6 +94,7 @@ public sealed partial class GameField : Component
 
         (Values, InfoManager) = (data.Scene, new InfoManager(data, BricksStages.Load()));
         StageCode = InfoManager.CodeOf(MiniGameRound.Mode, MiniGameRound.Zone);
+        CLogger.Log("Stage code is {0}", StageCode);
         Mission = InfoManager.GetMissionData(StageCode)!;
         World = FlatWorld.Create(Object, Values.PixelsPerUnit);
         World.Camera.StandsOnFloor = true;
