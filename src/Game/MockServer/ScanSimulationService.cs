@@ -16,7 +16,10 @@ public static class ScanSimulationService
             using var client = new HttpClient { Timeout = TimeSpan.FromSeconds(5) };
             using var body = new StringContent(GameJson.Serialize(request), Encoding.UTF8, "application/json");
             using var reply = await client.PostAsync(new Uri($"{host}/scan/nextScan"), body);
-            return GameJson.Deserialize<NextScan_Result>(await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync());
+            var text = await reply.EnsureSuccessStatusCode().Content.ReadAsStringAsync();
+
+            CLogger.Log(text);
+            return GameJson.Deserialize<NextScan_Result>(text);
         }
         catch (Exception fault)
             when (fault is HttpRequestException or TaskCanceledException or JsonException or UriFormatException or NotSupportedException)
