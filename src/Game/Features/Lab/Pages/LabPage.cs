@@ -64,7 +64,7 @@ public abstract partial class LabPage : UiBase
     /// <summary>Opens a tab as a tap would, and the level tab in place of one that the page does not have.</summary>
     public void ChangeTab(LAB_CATEGORY tab)
     {
-        if (tab != LAB_CATEGORY.INFO && !_contents.ContainsKey(tab))
+        if (!_contents.ContainsKey(tab))
             tab = LAB_CATEGORY.LEVEL;
 
         if (_tabs.ContainsKey(tab) && TabMenu != tab)
