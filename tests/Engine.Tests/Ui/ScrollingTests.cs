@@ -57,6 +57,20 @@ public sealed class ScrollingTests : UiFixture
         Assert.All(grid.Cells, cell => Assert.InRange(cell.Index, 0, count - 1));
     }
 
+    [Fact]
+    public void A_list_that_is_filled_anew_stands_still_even_if_the_wheel_has_just_turned()
+    {
+        var grid = Filled(1000);
+        grid.OnWheel(-10);
+        Pilot.Frames(5);
+        grid.Reset(1000);
+
+        var place = grid.Offset;
+        Pilot.Run(1);
+        Assert.InRange(place, 100, 1000);
+        Assert.Equal(place, grid.Offset);
+    }
+
     [Theory]
     [InlineData("no", -260, 1)]
     [InlineData("no", -150, 0)]

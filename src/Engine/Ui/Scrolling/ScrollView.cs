@@ -59,11 +59,11 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
     /// <summary>The largest offset; 0 while the content fits.</summary>
     public double Range => Measured(Main).Range;
 
-    /// <summary>Velocity of the content, in canvas units a second.</summary>
+    /// <summary>Velocity of the content, in canvas units a second. Setting it also ends the glide of the wheel.</summary>
     public Vector2 Velocity
     {
         get => new(-_x.Velocity, _y.Velocity);
-        set => (_x.Velocity, _y.Velocity) = (-value.X, value.Y);
+        set => (_x.Velocity, _y.Velocity, _x.Glide, _y.Glide) = (-value.X, value.Y, 0, 0);
     }
 
     public ReadOnlyReactiveProperty<bool> Dragging => _dragging;
@@ -100,11 +100,7 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
     public virtual bool TakesDrag(PointerEvent pointer) =>
         CanScroll && ((pointer.IsSideways ? Horizontal : Vertical) || UiEvents.Nearest<IDragHandler>(Object.Parent) == null);
 
-    public virtual void OnDragBegin(PointerEvent pointer)
-    {
-        (Velocity, _x.Glide, _y.Glide) = (Vector2.Zero, 0, 0);
-        _dragging.Value = true;
-    }
+    public virtual void OnDragBegin(PointerEvent pointer) => (Velocity, _dragging.Value) = (Vector2.Zero, true);
 
     public virtual void OnDrag(PointerEvent pointer)
     {
