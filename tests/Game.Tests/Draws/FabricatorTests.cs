@@ -410,6 +410,8 @@ public sealed class FabricatorTests
         visit.Pilot.Run(1);
         Assert.Null(UiManager.Instance.GetPanel(Fabricator.Key));
         Assert.True(ContentManager.Instance.IsUnlockingContent(ContentType.Cargo));
+        visit.Pilot.Tap($"\"{Words.Of("CONTENT_OPEN_POPUP_LATER")}\"");
+        visit.Pilot.WaitFor("btn_Event");
 
         visit.Pilot.Tap("btn_Continue");
         visit.Pilot.Tap("\"Next\"");

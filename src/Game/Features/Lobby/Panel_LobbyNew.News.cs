@@ -68,6 +68,20 @@ public sealed partial class Panel_LobbyNew
             mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
     }
 
+    /// <summary>The day's gift, and after it the card that the visit behind another has opened.</summary>
+    private async Task WelcomeBack()
+    {
+        var others = menuItems.FindAll(card => !card.isNew);
+        SetContentCellLockState();
+        await ShowGift();
+
+        if (others.Find(card => card.isNew) is not { } opened)
+            return;
+
+        await UntilUndisturbed();
+        Contents.SetOpenContentPopup(Contents.contentTypeToContentOpenType(opened.contentType));
+    }
+
     /// <summary>The day's gift, and after it the fuel left behind.</summary>
     private async Task HandOver(CGetLobbyInfoProtocolResponse news)
     {

@@ -96,17 +96,14 @@ public sealed partial class Panel_LobbyNew : UiBase
         EntryTutorialManager.Instance.OnLobbyEntered(out _);
     }
 
-    // A visit behind one card may have opened another, or given a waiting adventure up.
+    // A visit behind a card may have given a waiting adventure up.
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         base.OnShow(duration, finished, data);
         scrollView.IsChosen = false;
 
-        if (menuItems.Count == 0)
-            return;
-
-        SetContentCellLockState();
-        ShowRoad();
+        if (menuItems.Count > 0)
+            ShowRoad();
     }
 
     /// <summary>What has no card of its own counts as the campaign's.</summary>
@@ -156,11 +153,8 @@ public sealed partial class Panel_LobbyNew : UiBase
     {
         base.OnEnabled();
 
-        if (!_hasAskedForNews)
-            return;
-
-        scrollView.UpdateData(menuItems);
-        ShowGift().Forget();
+        if (_hasAskedForNews)
+            WelcomeBack().Forget();
     }
 
     private static CONTENT_BASE_TYPE GuideOf(Data_GridItemLobbyCell card) => Contents.ContentTypeToContentBaseType(card.contentType);
