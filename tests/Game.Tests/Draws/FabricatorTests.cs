@@ -320,7 +320,8 @@ public sealed class FabricatorTests
             game.Pilot.WaitFor("heroName");
             Assert.Equal(drawn.Hero, TextOf("heroName"));
             game.Pilot.Tap("btn_Collect");
-            game.Pilot.WaitFor("uiMachine");
+            game.Pilot.WaitFor("BTN_HeroOnlyStar");
+            Assert.True(Sight.Find("BTN_HeroOnlyStar")!.Get<Toggle>()!.IsOn);
 
             UiManager.Instance.DestroyPanel(Fabricator.Key);
             Fabricator.Open();

@@ -265,11 +265,8 @@ public sealed partial class Fabricator
     {
         var single = selectedIndex - 1;
 
-        if (!selectedIndex.IsTen || _offers.CanDraw(selectedIndex) || !_offers.CanDraw(single))
-            return;
-
-        selectedIndex = single;
-        ToggleOf(single).SetSilently(true);
+        if (selectedIndex.IsTen && !_offers.CanDraw(selectedIndex) && _offers.CanDraw(single))
+            selectedIndex = single;
     }
 
     /// <summary>A button that draws again, whose price turns red when it cannot be paid.</summary>

@@ -83,6 +83,7 @@ public sealed partial class Fabricator
         var (isLeverOnPrev, tabBefore) = (isLeverOn, TabIndex);
 
         (preIdleIndex, selectedIndex, isLeverOn) = (tab, draw, _offers.CanDraw(draw));
+        ToggleOf(draw).SetSilently(true);
         PlayLeverAni(FrameState(isLeverOnPrev));
         oldSelectedIndex = draw;
 
