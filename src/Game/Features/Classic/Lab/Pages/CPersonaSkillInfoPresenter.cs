@@ -33,8 +33,8 @@ public sealed class CPersonaSkillInfoPresenter : CBelowHudPanelPresenter<IPerson
     {
         ClearDisposable();
         View.Price.Buy.Action = () => LevelUp(personaIdx, skillIdx).Forget();
-        View.Price.Short.Action = View.Price.Done.Get<Button>()!.Action =
-            () => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_DONT_LEVELUP");
+        View.Price.Short.Action = () => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_DONT_LEVELUP");
+        View.Price.Done.Get<Button>()!.Action = () => CSystemMessagePopupPresenter.Open("SYSMSG_SKILL_MAXLEVEL");
 
         // The payment is booked after the skill has announced its new level, so the price must follow the stores by itself.
         Price.ObserveStores().Subscribe(_ => UpdateSkillData(skillIdx)).AddTo(this);
