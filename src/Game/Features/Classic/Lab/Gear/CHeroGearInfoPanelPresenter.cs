@@ -11,8 +11,8 @@ public sealed class CHeroGearInfoPanelPresenter : Presenter<IHeroGearInfoPanelVi
 
     private CUserHeroVO? m_CurrentHeroVO;
 
-    /// <summary>From a level-up until the next set-up or change of wearer, the stats show what they have gained.</summary>
-    private bool m_IsUpdate;
+    /// <summary>The level that the card shows. A lock and a new wearer change the gear too, but are no gain.</summary>
+    private int m_Level;
 
     public CUserHeroGearVO m_CurrentVO { get; private set; } = null!;
 
@@ -23,7 +23,7 @@ public sealed class CHeroGearInfoPanelPresenter : Presenter<IHeroGearInfoPanelVi
     public void Setup(CUserHeroGearVO vo, CUserHeroVO? heroVO = null, Action? close = null)
     {
         ClearDisposable();
-        (m_CurrentHeroVO, m_IsUpdate, View.VisibleClose) = (heroVO, false, close is not null);
+        (m_CurrentHeroVO, m_Level, View.VisibleClose) = (heroVO, vo.Level, close is not null);
         View.HeroGearCell.Setup(vo);
         UpdateData(vo);
 
@@ -46,30 +46,25 @@ public sealed class CHeroGearInfoPanelPresenter : Presenter<IHeroGearInfoPanelVi
         if (gear.HeroItemData is not { } item)
             return;
 
-        View.Show(gear, item, m_IsUpdate);
+        View.Show(gear, item, isUpdate: gear.Level != m_Level);
+        m_Level = gear.Level;
         View.SetEquipBtnState = m_CurrentHeroVO is null ? null : m_IsEquipped;
         ShowPrice();
     }
 
     private void ShowPrice() => View.Price.Show(GrowthPrices.NextLevel(m_CurrentVO));
 
-    private async Task Equip()
+    private Task Equip() => this.ChangeGear(new()
     {
-        m_IsUpdate = false;
-
-        await this.ChangeGear(new()
-        {
-            hero_idx = m_IsEquipped ? m_CurrentVO.HeroIdx : m_CurrentHeroVO!.HeroIdx,
-            hgear_idx = m_CurrentVO.HgearIdx,
-            hgears_idx = [m_CurrentVO.HgearIdx],
-            is_mount = !m_IsEquipped,
-        });
-    }
+        hero_idx = m_IsEquipped ? m_CurrentVO.HeroIdx : m_CurrentHeroVO!.HeroIdx,
+        hgear_idx = m_CurrentVO.HgearIdx,
+        hgears_idx = [m_CurrentVO.HgearIdx],
+        is_mount = !m_IsEquipped,
+    });
 
     private async Task LevelUp()
     {
         CLogger.Log(" [Hero] Click Level up");
-        m_IsUpdate = true;
 
         if (await this.Spend(new CApplyLevelupHeroGearProtocolParameter { hgear_idx = m_CurrentVO.HgearIdx }) is null)
             return;
