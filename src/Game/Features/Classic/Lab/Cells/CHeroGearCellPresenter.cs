@@ -46,8 +46,12 @@ public sealed partial class CHeroGearCellPresenter : Presenter<IHeroGearCellView
         this.ShowIds($"[{Idx}] {vo.HgearId}");
     }
 
-    public void UpdateData(CUserHeroGearVO gear) => View.Face.UpdateData(
-        HeroGearVO = gear, IsOnlySelected, IsSelected, m_CurrentLabMenu == LabListType.DECOMPOSITION ? gear.Locked : IsDisabledSelected);
+    public void UpdateData(CUserHeroGearVO gear)
+    {
+        View.Face.UpdateData(
+            HeroGearVO = gear, IsOnlySelected, IsSelected, m_CurrentLabMenu == LabListType.DECOMPOSITION ? gear.Locked : IsDisabledSelected);
+        View.Face.Object.Get<Button>()!.TakesTouches = !IsDisabledSelected;
+    }
 
     /// <summary>Veils the cell of a gear that is locked or worn.</summary>
     public void UpdateDisabledItem() => View.Face.DisabledSelect |= HeroGearVO.Locked || HeroGearVO.HeroIdx != CUserInfo.NoHero;
