@@ -21,7 +21,6 @@ public sealed partial class Panel_Warp
             await this.Delay(500, Clock.Scaled);
             GoToSelectScroll(m_AlarmSpaceId);
             await this.Delay(500, Clock.Scaled);
-            SetSpaceInfo(m_AlarmSpaceId);
         }
 
         trs_Warp.SetActive(true);
