@@ -56,7 +56,7 @@ public sealed class CScanEventUncollectedRewardPopup : UiPiece
     public override void SetData(ISetData data)
     {
         _notice = data as Data_CScanEventUncollectedRewardPopup;
-        CUIFunc.SetText(txt_Count, _notice?.rewardAmount ?? 0, TextOptions.Number);
+        CUIFunc.SetText(txt_Count, _notice?.rewardAmount ?? 0);
     }
 
     public override void OnHide(float duration = 0, Action<UiBase>? finished = null)
