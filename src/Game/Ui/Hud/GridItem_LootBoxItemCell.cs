@@ -69,10 +69,7 @@ public sealed class GridItem_ItemLootBoxGearCell : GradedCell
 
     public void Setup(int hgearId, int quantity)
     {
-        if (ItemLook.RowOf(hgearId) is not { } item)
-            return;
-
-        ShowItem(item);
+        ShowItem(ItemLook.RowOf(hgearId));
         txt_ItemCount.SetAmount(quantity);
     }
 }
