@@ -136,6 +136,21 @@ public sealed class Match3RuleTests : Match3Cellar
         Assert.All(Board.squaresArray.Where(square => square.CanGoOut), square => Assert.NotNull(square.Item));
     }
 
+    [Fact]
+    public void New_pieces_that_come_in_side_by_side_make_no_line()
+    {
+        Start("... ... ...");
+
+        var top = Board.squaresArray[..3];
+
+        for (var refill = 0; refill < 200; refill++)
+        {
+            Array.ForEach(top, square => square.Item = null);
+            Board.StartFalling();
+            Assert.NotEqual(1, top.DistinctBy(square => square.Item!.color).Count());
+        }
+    }
+
     [Theory]
     [InlineData("00... ..0.. ..... ....g", 2)]
     [InlineData("00... ..0.. ..... ....G", 1)]

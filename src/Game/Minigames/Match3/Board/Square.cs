@@ -75,8 +75,8 @@ public sealed class Square
     /// <summary>The pass of the cascade in which it last lost a layer. It loses one in a pass.</summary>
     internal int DamagedInPass { get; set; } = -1;
 
-    /// <summary>The colour with which its piece joins a match, or -1.</summary>
-    internal int MatchColor => Item is { Combinable: true, destroying: false, falling: false } item ? item.color : -1;
+    /// <summary>The colour with which its piece joins a match, or -1. One that still falls has it too, so new pieces heed each other.</summary>
+    internal int MatchColor => Item is { Combinable: true, destroying: false } item ? item.color : -1;
 
     public bool Has(SquareTypes layer) => subSquares.Contains(layer);
 
