@@ -141,7 +141,9 @@ public sealed partial class ActingEventManager : Component
     /// <summary>Puts the figure of a spawn row in its place. The row may name a hero as well as a monster.</summary>
     public AnimClipPlayer CreateAnimatingModel(int spawnID)
     {
-        var spawn = Tables.CampaignMonsterSpawnTable[spawnID] ?? throw new InvalidDataException($"spawnID:{spawnID} not exists..");
+        var spawn = Tables.CampaignMonsterSpawnTable.GetValueOrDefault(spawnID)
+            ?? throw new InvalidDataException($"spawnID:{spawnID} not exists..");
+
         var (type, row) = Tables.HeroBasicTable[spawn.monster_id] is { } hero
             ? (EntityType.Hero, hero)
             : (EntityType.Monster, Tables.MonsterBasicTable[spawn.monster_id]);
