@@ -115,6 +115,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     {
         Object.Get<Animator>()!.Play("Appear");
         (beforeHPState, _appearing) = (HPState.Normal, AppearSeconds);
+        HeroCard.Dress(trs_card, sp_normalHeroHPGage, beforeHPState);
     }
 
     public void SetTutorialLock(bool isLocked) => trs_NormalSkillLock.SetActive(isLocked);
