@@ -218,7 +218,7 @@ public sealed partial class Battle_Main
     {
         txt_stageProgressInfo.Color = Theme.Current.Color("bad");
 
-        if (!IsPlaying)
+        if (IsOver)
             return;
 
         if (remain == HurrySeconds)
