@@ -61,6 +61,22 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
+    public void Enter_sends_nobody_while_a_hero_is_being_dragged()
+    {
+        Open();
+        var (hero, other) = (_battle.Manager.HeroList[0], _battle.Manager.HeroList[1]);
+        Pilot.Drag(IconOf(other), GetScreenPosFromWorldPos(other.Position + Vector3.UnitX * 3));
+
+        Pilot.Press(IconOf(hero));
+        Pilot.MoveTo(GetScreenPosFromWorldPos(hero.Position - Vector3.UnitX * 3));
+        Pilot.Strike(Key.Enter);
+        Pilot.Release();
+        Pilot.Strike(Key.Enter);
+
+        Assert.Equal((true, true), (hero.HasStrategy, other.HasStrategy));
+    }
+
+    [Fact]
     public void In_a_crowd_no_name_lies_on_another_icon()
     {
         Open();

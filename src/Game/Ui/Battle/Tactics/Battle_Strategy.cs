@@ -115,7 +115,7 @@ public sealed partial class Battle_Strategy : UiBase
 
         if (remainingChoiceTime <= 0)
             Lapse();
-        else if (!InputLock.Current.IsLocked)
+        else if (!InputLock.Current.IsLocked && _dragged is null)
             ReadKeys(InputState.Current);
     }
 
@@ -181,6 +181,7 @@ public sealed partial class Battle_Strategy : UiBase
     private void Finish(bool isApplied)
     {
         StrategyTemplate.Instance.Visible = false;
+        EndDrag();
 
         if (isApplied)
             ApplyCurrentStrategyDataToHeroes();
