@@ -11,7 +11,8 @@ public interface IBattleScreen
 
     /// <summary>Announces the hero's persona and its skill by name.</summary>
     /// <param name="hero">Null for a persona that acts alone, which is announced by the name of its model.</param>
-    void ShowPersonaCutIn(CharacterEntity? hero, string model);
+    /// <param name="seconds">How long it stays at least.</param>
+    void ShowPersonaCutIn(CharacterEntity? hero, string model, float seconds);
 
     /// <summary>Lays the template of that address over the battle for so many seconds.</summary>
     void ShowOverlay(string address, float seconds);

@@ -11,8 +11,7 @@ public abstract class BattleCutIn : UiBase
 {
     public bool IsPlaying => Object.ActiveSelf;
 
-    /// <param name="seconds">Where the battle sets the pace; otherwise it takes as long as its template says.</param>
-    protected void PlayFor(float? seconds = null)
+    protected void PlayFor(float seconds)
     {
         Object.SetActive(true);
         Object.GetOrAdd<Sequence>().Play(seconds);
@@ -56,7 +55,8 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
     private Image tex_Hero = null!;
     private Image sp_Light = null!;
 
-    public void Play(CharacterEntity? hero, string model)
+    /// <param name="seconds">How long it stays at least; by itself it takes as long as its template says.</param>
+    public void Play(CharacterEntity? hero, string model, float seconds = 0)
     {
         (txt_PersonaName.Text, txt_PersonaSkillName.Text) = (model, $"{model}'s Skill(Tool)");
         tex_Hero.Object.SetActive(hero != null);
@@ -69,6 +69,6 @@ public sealed class Battle_PersonaSkillCamera : BattleCutIn
             sp_Light.Color = Theme.Current.Color(persona.element.Word()).WithAlpha(LightShare);
         }
 
-        PlayFor();
+        PlayFor(Math.Max(seconds, Object.GetOrAdd<Sequence>().Length));
     }
 }

@@ -77,7 +77,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen, IUsesSpace
 
     public void SetHudVisible(bool visible) => _makesWayForPersona = !visible;
 
-    public void ShowPersonaCutIn(CharacterEntity? hero, string model) => _personaCutIn.Play(hero, model);
+    public void ShowPersonaCutIn(CharacterEntity? hero, string model, float seconds) => _personaCutIn.Play(hero, model, seconds);
 
     public void ShowOverlay(string address, float seconds)
     {

@@ -55,7 +55,7 @@ public sealed partial class CharacterEvent
         if (!effect.strObj.Contains(PersonaCutIn, StringComparison.OrdinalIgnoreCase))
             BattleScreen.Current?.ShowOverlay(effect.strObj, effect.fLife);
         else
-            BattleScreen.Current?.ShowPersonaCutIn(ownerEntity, Name);
+            BattleScreen.Current?.ShowPersonaCutIn(ownerEntity, Name, effect.fLife);
     }
 
     private void Spawn(EffectEventInfo effect, SceneObject attachPoint, float life)
