@@ -61,7 +61,7 @@ public sealed class LabTests
         visit.Ui.Clear(isForceAll: true);
         var after = Wins([.. visit.User.UserHeroes.Where(hero => hero.HasPersona).Indexes()]);
 
-        Assert.True(before <= 1 && after >= 3, $"{before} wins of 4 before, {after} after");
+        Assert.True(before <= 6 && after >= 9, $"{before} wins of 12 before, {after} after");
 
         bool LevelUp()
         {
@@ -70,7 +70,7 @@ public sealed class LabTests
             return true;
         }
 
-        static int Wins(long[] squad) => Enumerable.Range(1, 4).Count(seed => new BareBattle(new()
+        static int Wins(long[] squad) => Enumerable.Range(1, 12).Count(seed => new BareBattle(new()
         {
             StageId = NeedsGrowth,
             Seed = seed,

@@ -58,17 +58,21 @@ public sealed class MovementTests
     }
 
     [Fact]
-    public void A_chaser_that_is_held_up_for_a_moment_keeps_its_grudge()
+    public void A_chaser_that_is_held_up_keeps_its_grudge_for_a_moment_but_not_for_ever()
     {
         using var ring = new Sparring("knellby", "linstock").HoldHeroes();
-        var (hound, taunter) = (ring.Foe(0, 12, "ashhound"), ring.Hero);
+        var (hound, taunter) = (ring.Foe(0, 12, "ashhound"), ring.Heroes[1]);
         ring.RunUntil(() => Sparring.StateOf(hound) == "Chase");
         hound.AddAggroPoint(taunter, 5000);
         var spot = hound.Position;
 
-        ring.RunUntil(() => (hound.Object.Position = spot) == spot && Sparring.StateOf(hound) == "HemmedIn", patience: 1);
-
+        HoldUntil(() => Sparring.StateOf(hound) == "HemmedIn", patience: 1);
         Assert.Same(taunter, hound.GetBiggestAggroEntity());
+
+        HoldUntil(() => hound.GetBiggestAggroEntity() == ring.Hero, patience: 4);
+
+        void HoldUntil(Func<bool> isDone, float patience) =>
+            ring.RunUntil(() => (hound.Object.Position = spot) == spot && isDone(), patience);
     }
 
     [Fact]

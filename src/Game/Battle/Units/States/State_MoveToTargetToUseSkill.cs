@@ -13,13 +13,19 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
     /// <summary>Share of the expected distance below which a unit counts as blocked.</summary>
     private const float LeastHeadway = 0.3f;
 
+    /// <summary>Seconds that a hemmed-in unit waits.</summary>
+    private const float Turn = 0.6f;
+
     private float followTargetThreshold;
+    private bool _hasWaited;
     private float _sinceCheck;
     private Vector3 _checkedAt;
 
     protected override void OnInit()
     {
-        (followTargetThreshold, _sinceCheck, _checkedAt) = (Patience, 0, entity.Position);
+        // Whoever has waited its turn is still on the same chase.
+        followTargetThreshold = _hasWaited ? followTargetThreshold - Turn : Patience;
+        (_hasWaited, _sinceCheck, _checkedAt) = (false, 0, entity.Position);
         Pursue();
     }
 
@@ -35,6 +41,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (IsHemmedIn())
         {
+            _hasWaited = true;
             Leave(UnitParameters.WaitTurn);
         }
         else
