@@ -1,3 +1,4 @@
+using System.Text;
 using Engine.Assets;
 
 namespace Game.Tests.Framework;
@@ -17,6 +18,17 @@ public sealed class StoredTextTests
 
             Assert.Equal(text, NetFunction.Decompress(NetFunction.Compress(text)));
         }
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("꺼진 등불")]
+    public void A_zipped_text_is_a_whole_archive_even_without_a_letter(string text)
+    {
+        var packed = Convert.FromBase64String(ZipHelper.Zip(text));
+
+        Assert.Equal(Encoding.UTF8.GetByteCount(text), BitConverter.ToInt32(packed, packed.Length - sizeof(int)));
+        Assert.Equal(text, ZipHelper.Unzip(ZipHelper.Zip(text)));
     }
 
     [Fact]

@@ -8,6 +8,10 @@ public static class ZipHelper
 {
     public static byte[] Zip(byte[] bytes)
     {
+        // The platform writes nothing at all for no bytes, and other programs take that for damage.
+        if (bytes.Length == 0)
+            return [0x1F, 0x8B, 8, 0, 0, 0, 0, 0, 0, 0xFF, 3, 0, 0, 0, 0, 0, 0, 0, 0, 0];
+
         var packed = new MemoryStream();
 
         using (var gzip = new GZipStream(packed, CompressionMode.Compress))
