@@ -70,14 +70,17 @@ public sealed class AssetServiceTests : DownloadRig
         Assert.Null(Finish(AssetService.LoadInstantiateAsync<TextAsset>("nowhere")));
         Assert.Equal('b', Finish(AssetService.LoadInstantiateAsync<TextAsset>("maps[far]ignored"))!.Text[0]);
         Assert.Single((TextAsset[])AssetService.LoadAssetAsync<IList<TextAsset>>("maps").Result!);
-        Assert.True(Finish(AssetService.LoadInstantiateAsync<SceneObject>("ui/Panel_Far"))!.ActiveInHierarchy);
 
         List<Scene?> scenes = [];
-        Finish(AssetService.LoadSceneAsync("ui/Panel_Untagged", LoadMode.Single, scenes.Add).Task);
-        Finish(AssetService.LoadSceneAsync("ui/Panel_Far", LoadMode.Additive, scenes.Add).Task);
+        var first = AssetService.LoadSceneAsync("ui/Panel_Untagged", LoadMode.Single, scenes.Add);
+        Finish(first.Task);
+        var second = AssetService.LoadSceneAsync("ui/Panel_Far", LoadMode.Additive, scenes.Add);
+        Finish(second.Task);
+        Assert.Equal((1, 1, 0, 0), (first.SizeKBytes, first.CurrentCount, second.SizeKBytes, second.CurrentCount));
         Assert.Equal([true, true], scenes.Select(scene => scene!.IsLoaded));
         Finish(AssetService.UnloadSceneAsync("ui/Panel_Untagged"));
         Finish(AssetService.UnloadSceneAsync("ui/Panel_Far"));
         Assert.Equal([false, true], scenes.Select(scene => scene!.IsLoaded));
+        Assert.True(Finish(AssetService.LoadInstantiateAsync<SceneObject>("ui/Panel_Far"))!.ActiveInHierarchy);
     }
 }

@@ -40,10 +40,12 @@ public abstract class RetryingOperation<T>(int key) : BundleDownloadTypeOperatio
         _handles.Clear();
     }
 
+    protected virtual long BytesFor(ResourceLocation location) => location.BytesToDownload;
+
     protected async Task LoadEach(IReadOnlyList<ResourceLocation> locations, Func<ResourceLocation, AsyncOperationHandle> provide)
     {
         (_isDone, _isSucceeded, _count) = (false, false, locations.Count);
-        _size += locations.Sum(location => location.BytesToDownload / AssetService.Kilobyte);
+        _size += locations.Sum(location => BytesFor(location) / AssetService.Kilobyte);
 
         foreach (var (index, location) in locations.Index())
             await Load(location, provide, share => _currentSize = (long)((share + index) / locations.Count * _size));
@@ -121,17 +123,20 @@ public sealed class SceneDownloadOperation(int key) : RetryingOperation<Scene>(k
     private bool _showsDownload;
 
     /// <summary>The count that a download's display shows: it stays 0 where there was nothing to show.</summary>
-    public override int CurrentCount => _showsDownload || HasRetried ? base.CurrentCount : 0;
+    public override int CurrentCount => (_showsDownload && SizeKBytes > 0) || HasRetried ? base.CurrentCount : 0;
 
     public Task LoadAsync(IReadOnlyList<ResourceLocation>? locations, LoadMode mode, Action<Scene?>? callback, bool showDownloadUI)
     {
         if (locations is not [var first, ..])
             return Task.CompletedTask;
 
-        _showsDownload = showDownloadUI && first.Dependencies.Any(bundle => bundle.BytesToDownload >= AssetService.Kilobyte);
+        _showsDownload = showDownloadUI;
         AddCompleted(callback);
         return LoadEach([first], location => new ExtendedBundledAssetProvider().ProvideScene(location, mode, () => Valid));
     }
+
+    // A scene itself has no size: its bundles are what is downloaded.
+    protected override long BytesFor(ResourceLocation location) => location.Dependencies.Sum(bundle => bundle.BytesToDownload);
 }
 
 /// <summary>Tells all operations that the line is down, and which location is finding out when it is back.</summary>
