@@ -24,6 +24,9 @@ public sealed partial class Panel_MinimapSelect
     /// <summary>Lets the picked button flash, and the other one go.</summary>
     public void PlayButtonAnimator(minimapButtonType type)
     {
+        if (!Enum.IsDefined(type))
+            return;
+
         foreach (var (index, route) in list_SelectBtn.Index())
             route.Play(index == (int)type ? "hit" : "out");
     }
