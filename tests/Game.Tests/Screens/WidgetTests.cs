@@ -107,6 +107,22 @@ public sealed class WidgetTests
         Assert.Equal(way == "Left", slider.Fill.Rect.CanvasBounds.Centre.X > 0);
     }
 
+    [Fact]
+    public void A_mask_slider_does_without_its_mask_and_its_bar()
+    {
+        using var bench = new UiBench();
+        var slider = Make("<sld part='MaskSlider' Value='.25'><sp_Knob src='px' size='20'/></sld>").Get<UIMaskSlider>()!;
+        var (mask, bar) = (slider.maskImage!, slider.fillRect!);
+
+        slider.maskRect = null;
+        slider.value = 0.01f;
+        Assert.Equal((1, 0.01f), (mask.Amount, bar.AnchorMax.X));
+
+        slider.fillRect = null;
+        slider.value = 0.5f;
+        Assert.Equal((null, 0.01f, 0.5f), (slider.fillRect, bar.AnchorMax.X, slider.handleRect!.AnchorMin.X));
+    }
+
     [Theory]
     [InlineData("2 1 0 1 2")]
     [InlineData("1 0 0 1")]

@@ -10,6 +10,7 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     private const int Steps = 10;
 
     private readonly Subject<float> _changed = new();
+    private bool _isFillSet;
     private float _value;
     private float _grip;
 
@@ -17,7 +18,11 @@ public class Slider : Control, IDragsAtOnce, IFocusHandler
     protected override void OnStateChanged(ControlState state, bool instant) =>
         base.OnStateChanged(state == ControlState.Pressed ? ControlState.Highlighted : state, instant);
 
-    public Image? Fill { get => field ??= Object.FindByName<Image>("sp_Fill"); set; }
+    public Image? Fill
+    {
+        get => field ??= _isFillSet ? null : Object.FindByName<Image>("sp_Fill");
+        set => (field, _isFillSet) = (value, true);
+    }
 
     public UiRect? Knob { get => field ??= Object.FindByName<UiRect>("sp_Knob"); set; }
 

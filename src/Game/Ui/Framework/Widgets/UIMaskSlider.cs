@@ -15,7 +15,7 @@ public sealed partial class UIMaskSlider : Slider
     }
 
     /// <summary>The image that masks the bar. Unless it is set, the child sp_Mask.</summary>
-    public Image? maskImage { get => field ??= Object.FindByName<Image>("sp_Mask"); set; }
+    public Image? maskImage { get; set; }
 
     public float maskValue
     {
@@ -27,7 +27,16 @@ public sealed partial class UIMaskSlider : Slider
         }
     }
 
-    public UiRect? maskRect { get => maskImage?.Rect; set => ChangePart(() => maskImage = value?.Object.Get<Image>()); }
+    public UiRect? maskRect
+    {
+        get => maskImage?.Rect;
+        set => ChangePart(() =>
+        {
+            // One that is no longer the mask must not go on cutting the bar.
+            maskImage?.Amount = 1;
+            maskImage = value?.Object.Get<Image>();
+        });
+    }
 
     public UiRect? fillRect { get => Fill?.Rect; set => ChangePart(() => Fill = value?.Object.Get<Image>()); }
 
@@ -49,6 +58,7 @@ public sealed partial class UIMaskSlider : Slider
     protected override void OnCreated()
     {
         base.OnCreated();
+        maskImage ??= Object.FindByName<Image>("sp_Mask");
         Rect.Resized.Subscribe(_ => ShowValue()).AddTo(this);
     }
 
@@ -56,13 +66,18 @@ public sealed partial class UIMaskSlider : Slider
     {
         base.ShowValue();
 
-        if (Fill == null || maskImage == null)
+        if (Fill == null)
             return;
 
-        var length = maskImage.Rect.Size[Axis];
-        var share = Math.Max(Share, maskValue <= 0 ? 0 : Math.Min(1, maskValue / length));
+        var share = Share;
 
-        (maskImage.FillWay, maskImage.Amount, Fill.Amount) = (Way, Share, 1);
+        if (maskImage != null)
+        {
+            (maskImage.FillWay, maskImage.Amount) = (Way, Share);
+            share = Math.Max(share, maskValue <= 0 ? 0 : Math.Min(1, maskValue / maskImage.Rect.Size[Axis]));
+        }
+
+        Fill.Amount = 1;
         Fill.Rect.AnchorMin = Vector2.Zero.WithElement(Axis, IsReversed ? 1 - share : 0);
         Fill.Rect.AnchorMax = Vector2.One.WithElement(Axis, IsReversed ? 1 : share);
     }
