@@ -136,7 +136,7 @@ public sealed class LocalStoreTests : EngineTest
               list: [1, 2]
               log: {action-log: FALSE}
               network.api-local: {api-server-prefix: api, static-server-prefix: tables}
-              network.api-remote: {static-server-prefix: ~}
+              network.api-remote-dev: {static-server-prefix: ~}
             """));
         SetNetworkType = type;
 
