@@ -83,6 +83,7 @@ public sealed class TableRuleTests
         ["lootbox_data has no row"] = Item(19800000, x => x.category = ITEM_MOUNT_CATEGORY_TYPE.ITEMLOOTBOX),
         ["function_factor has no row speed"] = Row<ItemStatOperation2TableData>(x => x.function_factor = "speed"),
         ["item_data_2 has no row 999"] = Row<ItemGradeUpTableData>(x => x.charge_item_3 = Nothing),
+        ["Boxes are opened with"] = Row<LootboxDataTableData>(x => x.consume_type = (int)USER_RESOURCE_TYPE_12.EquipBoxes),
         ["nothing to draw"] = Row<LootboxDataTableData>(x => x.preset_id = Nothing),
         ["at least one of something"] = Row<LootboxRewardTableData>(x => x.reward_qty = 0),
         ["InfinityGadgets cannot be given or paid"] = Row<ProductTable12Data>(x => x.payment_type = USER_RESOURCE_TYPE_12.InfinityGadgets),
@@ -136,7 +137,8 @@ public sealed class TableRuleTests
         ["Only the middle reel"] = Row<ScanReelsTable12Data>(x => x.reels += ",99"),
         ["one symbol twice"] = Row<ScanReelsTable12Data>(x => x.reels += ",3"),
         ["scanner_event_stage has no row"] = Row<ScannerEventTableData>(x => x.id = Nothing),
-        ["HeroGear cannot be given"] = Row<ScannerEventTableData>(x => x.reward5_type = (int)USER_RESOURCE_TYPE_12.HeroGear),
+        ["nothing but fuel"] = Row<ScannerEventTableData>(x => x.reward5_type = (int)USER_RESOURCE_TYPE_12.Minerals),
+        ["no resource but fuel"] = Row<CollectionRewardTableData>(x => x.reward_type = (int)USER_RESOURCE_TYPE_12.SkillBooks),
         ["without jewels"] = Row<ScannerEventStageTableData>(x => x.jewel = []),
         ["must lie under closed blocks"] = Row<ScannerEventStageTableData>(x => x.jewel_location[0] = 0),
 

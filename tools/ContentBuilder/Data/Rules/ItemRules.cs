@@ -1,3 +1,5 @@
+using Kav.Features.Lab.Rules;
+
 namespace ContentBuilder.Data.Rules;
 
 /// <summary>Gear that can be levelled, raised and broken down, and rewards that exist.</summary>
@@ -78,9 +80,8 @@ internal sealed class ItemRules : TableRules
         foreach (var box in Rows<LootboxDataTableData>())
         {
             RequirePreset(box, box.preset_id);
-
-            if (box.consume_type > 0)
-                RequireCurrency(box, (USER_RESOURCE_TYPE_12)box.consume_type);
+            Require(box.consume_type == 0 || LootBoxOrder.Accepts((USER_RESOURCE_TYPE_12)box.consume_type),
+                box, "Boxes are opened with minerals, fuel, books or DNA.");
         }
 
         foreach (var offer in Rows<ProductTable12Data>())

@@ -1,4 +1,5 @@
 using Kav.Assets.Data;
+using Kav.Features.Collection;
 using Kav.MockServer.Records;
 using static ContentBuilder.Data.Economy.ScannerRows;
 using static Kav.ScanRules.ScanSimulatorBase;
@@ -11,6 +12,7 @@ internal sealed class ScannerRules : TableRules
 {
     private const int Jackpot = 22;
     private const int Bridge = 99;
+    private const int Fuel = (int)USER_RESOURCE_TYPE_12.Fuels;
     private const int MedalRewards = 3;
 
     private static readonly int[] PayingSymbols = [1, 2, 3, 4, 6, 9];
@@ -31,14 +33,18 @@ internal sealed class ScannerRules : TableRules
             CheckMachine(scanner);
 
         foreach (var reward in Rows<CollectionRewardTableData>())
+        {
             RequireReward(reward, reward.reward_type, reward.item_id, reward.amount, canBeActor: false);
+            Require(reward.reward_type is Fuel or >= Piece_CollectionReward.FirstItemType,
+                reward, "Medals pay no resource but fuel: the game would call any other by that name.");
+        }
 
         foreach (var scannerEvent in Rows<ScannerEventTableData>())
         {
             foreach (var board in Enumerable.Range(1, MockUserScannerEvent.BoardCount))
             {
                 RequireRow(scannerEvent, "scanner_event_stage", $"{scannerEvent.id}_{board}");
-                RequireCurrency(scannerEvent, (USER_RESOURCE_TYPE_12)scannerEvent.reward_type[board]);
+                Require(scannerEvent.reward_type[board] == Fuel, scannerEvent, "An event board pays nothing but fuel.");
             }
         }
 

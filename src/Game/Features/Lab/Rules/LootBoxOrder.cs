@@ -30,9 +30,11 @@ public sealed class LootBoxOrder(CGetLootboxInfoProtocolResponse box, long owned
 
     public long Price => (long)(box.consumer?.consumer_qty ?? 0) * Count;
 
-    /// <summary>What the player has to pay with. Only five currencies open boxes; any other counts as none.</summary>
-    public long FundsOf(CUserInfo user) =>
-        Currency is Minerals or Fuels or SkillBooks or DNAs or GE ? user.GetUserResource(Currency.Value) : 0;
+    /// <summary>Only five currencies open boxes. A box that asks for any other stays closed.</summary>
+    public static bool Accepts(USER_RESOURCE_TYPE_12 currency) => currency is Minerals or Fuels or SkillBooks or DNAs or GE;
+
+    /// <summary>What the player has to pay with.</summary>
+    public long FundsOf(CUserInfo user) => Currency is { } currency && Accepts(currency) ? user.GetUserResource(currency) : 0;
 
     public DISABLED_STATUS_TYPE StatusFor(CUserInfo user)
     {
