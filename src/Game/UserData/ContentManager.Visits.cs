@@ -5,6 +5,9 @@ public sealed partial class ContentManager
 {
     private readonly HashSet<CONTENT_BASE_TYPE> _beingOpened = [];
 
+    /// <summary>What a first visit has opened, until the player is told.</summary>
+    private CONTENT_OPEN_TYPE _openedByVisit;
+
     /// <summary>Until the first fight after the lessons is won, the map holds nobody up with its guide and the day's gift.</summary>
     private static bool IsHurrying => !User.HasUserClearedStage(CampaignStages.FirstAfterTutorial().stage_id);
 
@@ -15,11 +18,14 @@ public sealed partial class ContentManager
             || User.GetContentStatInfoById(type) is { IsOpened: true } || !await ReportVisit(type))
             return;
 
+        if (IsOpenedContentByCondition(CONTENT_OPEN_CONDITION.CONTENT_ENTER, (int)type) is not CONTENT_OPEN_TYPE.NONE and var opened)
+            _openedByVisit = opened;
+
         if (withGuide)
             await ShowContentGuidePopup(type);
 
         if (ImmediatelyShowOpenContentPopup(type))
-            ShowOpenContentPopup(CONTENT_OPEN_CONDITION.CONTENT_ENTER, (int)type);
+            ShowOpenedByVisit();
 
         if (type == CONTENT_BASE_TYPE.CAMPAIGN)
             await AttendanceManager.Instance.OpenAttendanceWithNetwork();
@@ -38,6 +44,15 @@ public sealed partial class ContentManager
 
     public void ShowOpenContentPopup(CONTENT_OPEN_CONDITION condition, int value) =>
         SetOpenContentPopup(IsOpenedContentByCondition(condition, value));
+
+    /// <summary>Tells once what a first visit has opened, unless the player has seen it open by now.</summary>
+    public void ShowOpenedByVisit()
+    {
+        if (IsUnlockingContentByOpenType(_openedByVisit))
+            SetOpenContentPopup(_openedByVisit);
+
+        _openedByVisit = CONTENT_OPEN_TYPE.NONE;
+    }
 
     public void SetOpenContentPopup(CONTENT_OPEN_TYPE type)
     {

@@ -437,6 +437,29 @@ public sealed class FabricatorTests
     }
 
     [Fact]
+    public void What_the_first_visit_has_opened_is_told_once_at_the_next_return_to_the_lobby_from_wherever_that_is()
+    {
+        using var visit = new SpendingVisit();
+        var later = $"\"{Words.Of("CONTENT_OPEN_POPUP_LATER")}\"";
+
+        GoTo(SceneType.Collection);
+        Assert.Null(Sight.Find(later));
+
+        GoTo(SceneType.Lobby);
+        visit.Pilot.Tap(later);
+
+        GoTo(SceneType.Lobby);
+        Assert.Null(Sight.Find(later));
+
+        void GoTo(SceneType place)
+        {
+            CSceneModel.Current.SetNextScene(place);
+            visit.Pilot.Finish(CSceneModel.Current.Switching);
+            visit.Pilot.Run(3);
+        }
+    }
+
+    [Fact]
     public void The_plus_beside_the_Soul_Pieces_leads_to_the_scanners_and_back_here_even_after_a_visit_from_the_campaign_map()
     {
         using var visit = new SpendingVisit();

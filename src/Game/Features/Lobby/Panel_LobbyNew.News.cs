@@ -68,27 +68,28 @@ public sealed partial class Panel_LobbyNew
             mailbox.ObserveRefreshRedDot().Subscribe(_ => CheckLobbyInfo().Forget()).AddTo(this);
     }
 
-    /// <summary>The day's gift, and after it the card that the visit behind another has opened.</summary>
     private async Task WelcomeBack()
     {
-        var others = menuItems.FindAll(card => !card.isNew);
-        SetContentCellLockState();
         await ShowGift();
-
-        if (others.Find(card => card.isNew) is not { } opened)
-            return;
-
-        await UntilUndisturbed();
-        Contents.SetOpenContentPopup(Contents.contentTypeToContentOpenType(opened.contentType));
+        await TellWhatHasOpened();
     }
 
-    /// <summary>The day's gift, and after it the fuel left behind.</summary>
+    // The notice unfolds when the room that the player comes from has faded.
+    private async Task TellWhatHasOpened()
+    {
+        await this.DelaySeconds(UiManager.Instance.fadeDuration, Clock.Unscaled);
+        await UntilUndisturbed();
+        Contents.ShowOpenedByVisit();
+    }
+
+    /// <summary>The day's gift, and after it the fuel left behind and the card that a visit has opened.</summary>
     private async Task HandOver(CGetLobbyInfoProtocolResponse news)
     {
         _greetsUntil = Time.Unscaled + PatienceSeconds;
         btn_Event.SetActive(await ShowGift());
         _greetsUntil = 0;
         await CheckUncollectedEventReward(news);
+        await TellWhatHasOpened();
     }
 
     private Wait UntilUndisturbed() => this.Until(() => ScreenNotices.HasPlaceForGreeting && !UiManager.Instance.HasOpenPopups);

@@ -153,8 +153,11 @@ public sealed partial class Panel_LobbyNew : UiBase
     {
         base.OnEnabled();
 
-        if (_hasAskedForNews)
-            WelcomeBack().Forget();
+        if (!_hasAskedForNews)
+            return;
+
+        SetContentCellLockState();
+        WelcomeBack().Forget();
     }
 
     private static CONTENT_BASE_TYPE GuideOf(Data_GridItemLobbyCell card) => Contents.ContentTypeToContentBaseType(card.contentType);
