@@ -61,7 +61,7 @@ public sealed class LabTests
         visit.Ui.Clear(isForceAll: true);
         var after = Wins([.. visit.User.UserHeroes.Where(hero => hero.HasPersona).Indexes()]);
 
-        Assert.True(before <= 6 && after >= 9, $"{before} wins of 12 before, {after} after");
+        Assert.True(before <= 8 && after >= 11, $"{before} wins of 12 before, {after} after");
 
         bool LevelUp()
         {

@@ -76,6 +76,21 @@ public sealed class MovementTests
     }
 
     [Fact]
+    public void A_chaser_that_was_held_up_and_then_stunned_has_its_full_patience_again()
+    {
+        using var ring = new Sparring("knellby", "linstock").HoldHeroes();
+        var (hound, taunter) = (ring.Foe(0, 12, "ashhound"), ring.Heroes[1]);
+        hound.AddAggroPoint(taunter, 5000);
+        var spot = hound.Position;
+
+        ring.RunUntil(() => (hound.Object.Position = spot) == spot && Sparring.StateOf(hound) == "HemmedIn", patience: 2);
+        ring.Put(ring.Effect(FunctionFactorType.effect_stun, 1, 0.5f), hound);
+        ring.Run(2.9f, () => hound.Object.Position = spot);
+
+        Assert.Same(taunter, hound.GetBiggestAggroEntity());
+    }
+
+    [Fact]
     public void Whoever_finds_no_room_at_its_prey_does_not_run_on_the_spot()
     {
         using var ring = new Sparring("knellby").HoldHeroes();

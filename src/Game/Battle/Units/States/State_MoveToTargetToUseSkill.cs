@@ -17,15 +17,13 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
     private const float Turn = 0.6f;
 
     private float followTargetThreshold;
-    private bool _hasWaited;
     private float _sinceCheck;
     private Vector3 _checkedAt;
 
     protected override void OnInit()
     {
-        // Whoever has waited its turn is still on the same chase.
-        followTargetThreshold = _hasWaited ? followTargetThreshold - Turn : Patience;
-        (_hasWaited, _sinceCheck, _checkedAt) = (false, 0, entity.Position);
+        followTargetThreshold = entity.HasWaitedTurn ? followTargetThreshold - Turn : Patience;
+        (_sinceCheck, _checkedAt) = (0, entity.Position);
         Pursue();
     }
 
@@ -41,7 +39,6 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (IsHemmedIn())
         {
-            _hasWaited = true;
             Leave(UnitParameters.WaitTurn);
         }
         else
