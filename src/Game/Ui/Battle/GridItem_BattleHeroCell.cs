@@ -115,7 +115,6 @@ public sealed class GridItem_BattleHeroCell : UiBase
     {
         Object.Get<Animator>()!.Play("Appear");
         (beforeHPState, _appearing) = (HPState.Normal, AppearSeconds);
-        HeroCard.Dress(trs_card, sp_normalHeroHPGage, beforeHPState);
     }
 
     public void SetTutorialLock(bool isLocked) => trs_NormalSkillLock.SetActive(isLocked);
@@ -187,6 +186,7 @@ public sealed class GridItem_BattleHeroCell : UiBase
     private void ProcessHPRelated()
     {
         var state = HeroCard.ShowHealth(Entity, sp_normalHeroHPGage, sp_normalHeroHPShadowGage);
+        HeroCard.Dress(trs_card, sp_normalHeroHPGage, state);
 
         if ((_appearing -= Time.Delta) > 0 && state == HPState.Critical)
             state = HPState.Normal;
@@ -195,7 +195,6 @@ public sealed class GridItem_BattleHeroCell : UiBase
             return;
 
         beforeHPState = state;
-        HeroCard.Dress(trs_card, sp_normalHeroHPGage, state);
         Object.Get<Animator>()!.Play(state switch { HPState.Death => "Die", HPState.Critical => "Alert", _ => "On" });
     }
 }

@@ -94,6 +94,28 @@ public sealed class PadTests
         Assert.Null(Sight.Find("trs_touchable"));
     }
 
+    [Theory]
+    [InlineData(0.2f, 1, "good")]
+    [InlineData(0.2f, 0.2f, "bad")]
+    public void Back_from_the_pad_a_card_shows_at_once_how_its_hero_is(float before, float after, string color)
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        HurtTo(before);
+        battle.Pilot.Tap("tgl_dpad");
+        HurtTo(after);
+        battle.Pilot.Tap("tgl_dpad");
+        battle.Pilot.Run(0.2f);
+
+        Assert.All(Sight.All("trs_heroesDeck/sp_normalHeroHPGage"), bar => Assert.Equal(Theme.Current.Color(color), bar.Get<Image>()!.Color));
+
+        void HurtTo(float share)
+        {
+            battle.Manager.HeroList.ForEach(hero => hero.CurrentHP = (int)(hero.MaxHP * share));
+            battle.Pilot.Frames(2);
+        }
+    }
+
     private static WatchedBattle InPadMode()
     {
         var battle = new WatchedBattle();
