@@ -73,5 +73,6 @@ public sealed class OldLabCellTests
         Assert.Equal(visit.User.UserHeroGears.Count, cells.Count);
         Assert.All(cells, cell => Assert.Equal(
             cell.HeroGearVO.Locked || cell.HeroGearVO.HeroIdx != CUserInfo.NoHero, cell.IsDisabledSelected));
+        Assert.All(cells, cell => Assert.NotEqual(cell.IsDisabledSelected, cell.View.Face.Object.Get<Button>()!.TakesTouches));
     }
 }

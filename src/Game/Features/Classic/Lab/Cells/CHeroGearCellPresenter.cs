@@ -28,7 +28,12 @@ public sealed partial class CHeroGearCellPresenter : Presenter<IHeroGearCellView
 
     public bool IsOnlySelected { get => View.Face.IsOnlySelected; set => View.Face.IsOnlySelected = value; }
 
-    public bool IsDisabledSelected => View.Face.DisabledSelect;
+    /// <summary>Veiled, and deaf to taps.</summary>
+    public bool IsDisabledSelected
+    {
+        get => View.Face.DisabledSelect;
+        private set => (View.Face.DisabledSelect, View.Face.Object.Get<Button>()!.TakesTouches) = (value, !value);
+    }
 
     /// <summary>Takes off all marks, and ends what was subscribed on the cell's behalf.</summary>
     public void Setup(CUserHeroGearVO vo, HeroGearCellMenuMask menuMask = HeroGearCellMenuMask.Info, LabListType labMenu = LabListType.NONE)
@@ -39,7 +44,7 @@ public sealed partial class CHeroGearCellPresenter : Presenter<IHeroGearCellView
         if (ItemLook.RowOf(vo.HgearId) is null)
             return;
 
-        (IsSelected, IsOnlySelected, View.Face.DisabledSelect) = (false, false, false);
+        (IsSelected, IsOnlySelected, IsDisabledSelected) = (false, false, false);
         UpdateData(vo);
         View.Face.ObserveLockSwitched().Subscribe(isLocked => Announce(isLocked).Forget()).AddTo(this);
         CUserInfo.Instance.ObserveUpdateUserHeroGear.Where(gear => gear.HgearIdx == Idx).Subscribe(UpdateData).AddTo(this);
@@ -48,13 +53,12 @@ public sealed partial class CHeroGearCellPresenter : Presenter<IHeroGearCellView
 
     public void UpdateData(CUserHeroGearVO gear)
     {
-        View.Face.UpdateData(
-            HeroGearVO = gear, IsOnlySelected, IsSelected, m_CurrentLabMenu == LabListType.DECOMPOSITION ? gear.Locked : IsDisabledSelected);
-        View.Face.Object.Get<Button>()!.TakesTouches = !IsDisabledSelected;
+        IsDisabledSelected = m_CurrentLabMenu == LabListType.DECOMPOSITION ? gear.Locked : IsDisabledSelected;
+        View.Face.UpdateData(HeroGearVO = gear, IsOnlySelected, IsSelected, IsDisabledSelected);
     }
 
     /// <summary>Veils the cell of a gear that is locked or worn.</summary>
-    public void UpdateDisabledItem() => View.Face.DisabledSelect |= HeroGearVO.Locked || HeroGearVO.HeroIdx != CUserInfo.NoHero;
+    public void UpdateDisabledItem() => IsDisabledSelected |= HeroGearVO.Locked || HeroGearVO.HeroIdx != CUserInfo.NoHero;
 
     public Observable<CHeroGearCellPresenter> ObserveClickCell() => View.Face.ObserveClickCell().Select(_ => this);
 
