@@ -108,6 +108,22 @@ public sealed class RunnerTests : IDisposable
         Assert.True(Hero.IsJump);
     }
 
+    [Fact]
+    public void A_slide_that_goes_on_after_a_pause_is_heard_again()
+    {
+        Start(E_Mode.Normal, road: "chimes 10");
+        InputState.Current.SetButton(PointerButton.Secondary, true);
+        Pilot.RunUntil(() => Hero.IsSlide, seconds: 1);
+        Pilot.Strike(Key.P);
+        Pilot.Frames();
+        Assert.False(RunnerSoundManager.IsPlay(RunnerDefine.Sound.Char_Slide));
+
+        Pilot.Tap("btn_Resume");
+        Pilot.RunUntil(() => Time.Scale == 1, seconds: 1);
+        Pilot.Frames();
+        Assert.Equal((true, true), (Hero.IsSlide, RunnerSoundManager.IsPlay(RunnerDefine.Sound.Char_Slide)));
+    }
+
     [Theory]
     [InlineData("shards 6, shards 8", 1)]
     [InlineData("shards 6, shards 18", 2)]
