@@ -77,7 +77,10 @@ public sealed partial class Panel_LobbyNew : UiBase
             ShowLateWins().Forget();
 
         if (User.HasBattlePlayData)
+        {
             await CAdventureSaveManager.Instance.SendLoadProtocol().For(this);
+            ShowRoad();
+        }
 
         CheckLobbyInfo().Forget();
 
