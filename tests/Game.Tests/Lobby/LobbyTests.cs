@@ -13,6 +13,7 @@ using static Kav.Framework.ContentType;
 public sealed class LobbyTests
 {
     private const int OpensTheLab = 18100004;
+    private const int OpensTheFabricator = 18100006;
 
     [Theory]
     [InlineData(None, ContentType.Lobby, Scanner, Scanner)]
@@ -225,6 +226,22 @@ public sealed class LobbyTests
         visit.Pilot.Run(1);
 
         Assert.Equal(0, visit.Card(Campaign).Get<UiRect>()!.CanvasBounds.Centre.X, 1f);
+    }
+
+    [Fact]
+    public void What_a_visit_has_opened_is_told_after_the_scanners_lesson_and_not_over_it()
+    {
+        using var visit = new LobbyVisit();
+        var later = $"\"{Words.Of("CONTENT_OPEN_POPUP_LATER")}\"";
+        OfflineSession.WinUpTo(OpensTheFabricator);
+        visit.Pilot.Finish(ContentManager.Instance.SendContentOpenProtocol(CONTENT_BASE_TYPE.FABRICATOR, withGuide: false));
+
+        visit.Enter(new CLobbySceneData { openContent = Scanner });
+        visit.Pilot.Run(4);
+        Assert.Null(Sight.Find(later));
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.WaitFor(later);
     }
 
     [Theory]

@@ -1,5 +1,6 @@
 using Kav.App;
 using Kav.Features.Popups.Mail;
+using Kav.Features.Tutorial;
 using Kav.Ui.Hud;
 
 namespace Kav.Features.Lobby;
@@ -18,6 +19,8 @@ public sealed partial class Panel_LobbyNew
 
     /// <summary>Whether the next of the lobby's own notices may be on its way, so that a hasty press of the back key is still meant for it.</summary>
     public bool IsGreeting => Time.Unscaled < _greetsUntil;
+
+    private static bool IsUndisturbed => ScreenNotices.HasPlaceForGreeting && !UiManager.Instance.HasOpenPopups;
 
     private static DateTime Today => Time.Source.GetLocalNow().Date;
 
@@ -74,11 +77,11 @@ public sealed partial class Panel_LobbyNew
         await TellWhatHasOpened();
     }
 
-    // The notice unfolds when the room that the player comes from has faded.
+    // The notice unfolds when the room that the player comes from has faded. It offers a way that a lesson would block.
     private async Task TellWhatHasOpened()
     {
         await this.DelaySeconds(UiManager.Instance.fadeDuration, Clock.Unscaled);
-        await UntilUndisturbed();
+        await this.Until(() => IsUndisturbed && !EntryTutorialManager.Instance.IsScannerTutorial);
         Contents.ShowOpenedByVisit();
     }
 
@@ -92,7 +95,7 @@ public sealed partial class Panel_LobbyNew
         await TellWhatHasOpened();
     }
 
-    private Wait UntilUndisturbed() => this.Until(() => ScreenNotices.HasPlaceForGreeting && !UiManager.Instance.HasOpenPopups);
+    private Wait UntilUndisturbed() => this.Until(() => IsUndisturbed);
 
     private async Task<bool> ShowGift()
     {
