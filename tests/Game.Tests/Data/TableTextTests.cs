@@ -26,6 +26,7 @@ public sealed class TableTextTests
     [InlineData("""[{"idx":99999999999}]""", "parse error file idx:0")]
     [InlineData("""[{"idx":[1]}]""", "parse error file idx:0")]
     [InlineData("""[1,2,3]""", "parse error")]
+    [InlineData("""{"error":"too many requests","code":7}""", "parse error")]
     [InlineData("<html>Please log in to the hotel's network</html>", "parse error")]
     public void A_text_that_is_not_whole_is_refused(string text, string complaint) =>
         Assert.StartsWith(complaint, Assert.Throws<InvalidDataException>(() => Parsed<ProductTable12>(text)).Message);
@@ -38,6 +39,7 @@ public sealed class TableTextTests
         Assert.Equal((250, 1000, 5_000_000_000), (config.hero_max_level, config.init_minerals, config.init_hero_formation[0]));
         Assert.Equal([1f, 1.5f, 2f], config.BattleSpeedOptions);
         Assert.Throws<InvalidDataException>(() => Parsed<ConfigTable12>(""));
+        Assert.Throws<InvalidDataException>(() => Parsed<ConfigTable12>("""{"error":"too many requests"}"""));
     }
 
     [Fact]

@@ -49,12 +49,14 @@ internal ref struct JsonRows
     private object ReadRow()
     {
         var row = Activator.CreateInstance(_rowType)!;
+        var (isEmpty, isKnown) = (true, false);
 
         try
         {
             while (_reader.Read() && _reader.TokenType == JsonTokenType.PropertyName)
             {
                 var field = FieldNamed(_reader.GetString());
+                (isEmpty, isKnown) = (false, isKnown || field is not null);
                 _reader.Read();
 
                 if (field is null || _reader.TokenType == JsonTokenType.Null)
@@ -68,7 +70,8 @@ internal ref struct JsonRows
             throw new JsonException(error.Message, error);
         }
 
-        return row;
+        // An error message in JSON, say, which would leave every setting at its default.
+        return isEmpty || isKnown ? row : throw new JsonException("None of the object's members belongs to a row.");
     }
 
     private readonly FieldInfo? FieldNamed(string? name)
