@@ -113,6 +113,10 @@ internal sealed class Ordeal : IDisposable
             var isReset = command == CNetworkConstants.CMD_USER_RESET;
             var requests = Server[StepOf(command)];
 
+            // After a login in between, what is kept also asks for the adventure.
+            if (command == CProtocolConstants.CMD_LOAD_BATTLE_PLAY)
+                requests.RemoveAll(request => request.Body != requests[0].Body);
+
             bool? mustBeLost = mishap switch
             {
                 Slow => false,
@@ -133,6 +137,13 @@ internal sealed class Ordeal : IDisposable
 
         Server.Recover();
         Settle(mustBeTold: wasLost);
+
+        // Whoever has asked for the account's end is led to the title, and is not logged in again without their word.
+        if (commands.Contains(CProtocolConstants.CMD_DELETE_ACCOUNT))
+        {
+            Restart();
+            Settle(mustBeTold: false);
+        }
     }
 
     /// <summary>Has the squad fight for a while with whatever the last trial has made of it.</summary>
