@@ -31,6 +31,8 @@ public abstract class DownloadRig : EngineTest, IRemoteFiles, IDisposable
             output.AddText("songs/one", new string('a', BundleBytes), "songs", labels: ["Download", "MiniGame"]);
             output.AddText("maps/far", new string('b', BundleBytes), "maps", labels: ["DownloadAfter"]);
             output.AddText("ui/Panel_Far", """<trs is="CBelowHudPanelView" m_PanelTag="7"/>""", "far", "Template", ["Far", "DownloadAfter"]);
+
+            // Long enough for its bundle to count as a kilobyte.
             output.AddText("ui/Panel_Untagged", """<trs is="CBelowHudPanelView"/>""".PadRight(1024), "far", "Template", ["Far", "DownloadAfter"]);
             output.AddText("ui/POP_Far", """<trs is="CPopupView" m_PopupTag="100"/>""", "far", "Template", ["Far", "DownloadAfter"]);
         });

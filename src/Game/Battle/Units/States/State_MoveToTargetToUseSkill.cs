@@ -13,7 +13,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
     /// <summary>Share of the expected distance below which a unit counts as blocked.</summary>
     private const float LeastHeadway = 0.3f;
 
-    /// <summary>Seconds that a hemmed-in unit waits.</summary>
+    /// <summary>Seconds that a hemmed-in unit waits, as its state HemmedIn in content/battle/controllers says.</summary>
     private const float Turn = 0.6f;
 
     private float followTargetThreshold;
