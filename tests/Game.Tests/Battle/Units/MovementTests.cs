@@ -76,6 +76,19 @@ public sealed class MovementTests
     }
 
     [Fact]
+    public void A_hero_that_is_held_up_turns_to_another_enemy_although_its_special_skills_are_ready()
+    {
+        using var ring = new Sparring("linstock");
+        var (hero, taunter, near) = (ring.Hero, ring.Dummy(0, 16), ring.Dummy(0, 12));
+        CUserInfo.Instance.SetPrefBattleEnableAutoPersonaSkill(true);
+        hero.autoSkillArr[0].remainingCoolTime = hero.activeSkillArr[0].remainingCoolTime = 0;
+        hero.AddAggroPoint(taunter, 5000);
+        var spot = hero.Position;
+
+        ring.RunUntil(() => (hero.Object.Position = spot) == spot && hero.GetBiggestAggroEntity() == near, patience: 4);
+    }
+
+    [Fact]
     public void A_chaser_that_was_held_up_and_then_stunned_has_its_full_patience_again()
     {
         using var ring = new Sparring("knellby", "linstock").HoldHeroes();

@@ -15,8 +15,8 @@ public sealed partial class CharacterEntity
 
     public RuntimeSkill? CurrentActiveSkillUsedForPursueTarget { get; private set; }
 
-    /// <summary>Whether the unit has only waited for room at a living enemy since its last chase, so that the two count as one.</summary>
-    public bool HasWaitedTurn { get; private set; }
+    /// <summary>Whether the unit only goes on with its last chase, after waiting for room or with another skill.</summary>
+    public bool IsSameChase { get; private set; }
 
     /// <summary>The skill that was started last. It stays until the next one starts.</summary>
     public RuntimeSkill? CurrentActiveSkillWhichPerformingNow { get; private set; }
@@ -40,7 +40,7 @@ public sealed partial class CharacterEntity
             return;
 
         IsPersonaSkillRestricted = false;
-        HasWaitedTurn = _intention == UnitParameters.WaitTurn
+        IsSameChase = _intention is UnitParameters.Chase or UnitParameters.WaitTurn
             && CurrentActiveSkillUsedForPursueTarget is { skillPursueingTarget.IsAlive: true };
         CurrentActiveSkillUsedForPursueTarget = skill;
         skill.skillPursueingTarget = pursueTargetEntity;

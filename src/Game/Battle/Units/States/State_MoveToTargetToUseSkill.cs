@@ -22,8 +22,9 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
 
     protected override void OnInit()
     {
-        followTargetThreshold = entity.HasWaitedTurn ? followTargetThreshold - Turn : Patience;
-        (_sinceCheck, _checkedAt) = (0, entity.Position);
+        if (!entity.IsSameChase)
+            (followTargetThreshold, _sinceCheck) = (Patience, 0);
+
         Pursue();
     }
 
@@ -31,6 +32,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
     {
         if ((followTargetThreshold -= Time.StepSeconds) < 0)
         {
+            followTargetThreshold = Patience;
             entity.ClearAggroPoints();
 
             // A plain attack goes straight on with the new target, so that the runner does not stumble.
@@ -39,6 +41,7 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
         }
         else if (IsHemmedIn())
         {
+            followTargetThreshold -= Turn;
             Leave(UnitParameters.WaitTurn);
         }
         else
@@ -49,11 +52,14 @@ public sealed class State_MoveToTargetToUseSkill : CharacterEntityStateMachineBe
 
     private bool IsHemmedIn()
     {
+        if (_sinceCheck == 0)
+            _checkedAt = entity.Position;
+
         if ((_sinceCheck += Time.StepSeconds) < HeadwayCheck)
             return false;
 
         var headway = Vector3.Distance(entity.Position, _checkedAt) / (entity.RunSpeed * _sinceCheck);
-        (_sinceCheck, _checkedAt) = (0, entity.Position);
+        _sinceCheck = 0;
         return headway < LeastHeadway;
     }
 
