@@ -48,13 +48,13 @@ public sealed partial class CampaignPlayer : IDisposable
         UiBoot.RunStandalone();
     }
 
-    /// <summary>Goes to the lobby and presses its gold button.</summary>
-    public void OpenMap()
+    /// <summary>Goes to the lobby and presses its gold button, or another way to the map.</summary>
+    public void OpenMap(string button = "btn_Continue")
     {
         CSceneModel.Current.SetNextScene(SceneType.Lobby);
         AwaitScene(SceneType.Lobby);
         DismissUntil(() => !UiManager.Instance.HasOpenPopups);
-        Pilot.Tap("btn_Continue");
+        Pilot.Tap(button);
         AwaitScene(SceneType.Campaign);
     }
 

@@ -59,6 +59,19 @@ public sealed class MapTests
         Assert.Equal(Stage("2-1"), player.Planet.CurrentPlayableStageId);
     }
 
+    [Fact]
+    public void The_lobbys_card_names_the_planet_where_the_player_was_and_leads_back_to_it()
+    {
+        using var player = new CampaignPlayer();
+        OfflineSession.WinUpTo(Stage("2-1"));
+        var first = CampaignStageModel.GetSpaceId(Stage("1-1"));
+        player.User.SetCurrentSpaceId(first);
+
+        player.OpenMap($"panel_lobbynew/\"{Tables.CampaignSpaceTable13[first]!.title}\"");
+
+        Assert.Equal(first, player.Planet.SpaceId);
+    }
+
     [Theory]
     [InlineData("1-8", 0.2f)]
     [InlineData("1-8", 4.5f)]

@@ -4,12 +4,12 @@ using static Kav.UserData.CONFIRMATION_TYPE;
 
 namespace Kav.Features.Campaign;
 
-/// <summary>Leads from the lobby to the map of the stage to play next.</summary>
+/// <summary>Leads from the lobby to the map where the player was last, and the gold button to that of the stage to play next.</summary>
 internal sealed class CampaignDoor : ILobbyDoor
 {
     public ContentType Content => ContentType.Campaign;
 
-    public string Note => Words.Of("LOBBY_CAMPAIGN_STAGE", StageNumber);
+    public string Note => Tables.CampaignSpaceTable13[CUserInfo.Instance.CurrentSpaceId]?.title ?? "";
 
     public string Remark => Calling is not { } next
         ? Words.Of("LOBBY_SAY_ROAD_END")
@@ -41,8 +41,8 @@ internal sealed class CampaignDoor : ILobbyDoor
         var hasNewsHere = WARP_OPEN_SPACE_NOTICE.IsPending()
             || Tables.CampaignMapObjectTable13.FindBySpaceId(here).Any(row => row.AwaitsItsChange());
 
-        // What the old planet has to show comes first.
-        if (there == here || hasNewsHere)
+        // The card leads back, and the button first to what the old planet has to show.
+        if (wish is null || there == here || hasNewsHere)
             return OpenMap(warpTo: null);
 
         // A planet opens before the player's eyes in the warp panel.
