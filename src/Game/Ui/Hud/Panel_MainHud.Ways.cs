@@ -74,8 +74,13 @@ public sealed partial class Panel_MainHud
             _ => null,
         };
 
-        if (message is not null)
-            Offer(message, "COMMON_OK_TEXT", type == HUD_RESOURCE_TYPE.Stars ? GoToCampaign : GoToCollectionMap);
+        if (message is null)
+            return;
+
+        if (type == HUD_RESOURCE_TYPE.Stars)
+            Offer("LOBBY_CARD_CAMPAIGN", message, "COMMON_OK_TEXT", GoToCampaign);
+        else
+            Offer("LOBBY_CARD_SCANNER", message, "COMMON_OK_TEXT", GoToCollectionMap);
     }
 
     private void OnClickBack()
@@ -108,17 +113,17 @@ public sealed partial class Panel_MainHud
         if (!ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.FABRICATOR))
             return;
 
-        Offer("COMMON_CONTENTS_MOVE_POPUP_05", "COMMON_CAMPAIGN_CONFIRM_TEXT", () =>
+        Offer("LOBBY_CARD_CAPSULE", "COMMON_CONTENTS_MOVE_POPUP_05", "COMMON_CAMPAIGN_CONFIRM_TEXT", () =>
         {
             User.ClearLobbyDestContent();
             LobbyDoors.Current.Find(ContentType.Capsule)?.Enter(null).Forget();
         });
     }
 
-    private static void Offer(string messageKey, string confirmKey, Action confirm)
+    private static void Offer(string placeKey, string messageKey, string confirmKey, Action confirm)
     {
         UiManager.Instance.DisplayDialog(
-            Words.Of("LOBBY_CARD_CAPSULE"), Words.Of(messageKey), PromptSize, Words.Of(confirmKey), Words.Of("COMMON_CANCEL_TEXT"), confirm);
+            Words.Of(placeKey), Words.Of(messageKey), PromptSize, Words.Of(confirmKey), Words.Of("COMMON_CANCEL_TEXT"), confirm);
     }
 
     private static void GoToCollectionMap()
