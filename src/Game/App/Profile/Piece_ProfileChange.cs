@@ -76,8 +76,8 @@ public sealed class Piece_ProfileChange : UiPiece
     {
         using var busy = EventSystemScope.Lock();
 
-        if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is not null)
-            User.SetPhotourl(hero.icon);
+        if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is { } reply)
+            User.SetUserPhoto(reply.profile_id);
 
         ProfileDialog.Close(this);
     }
