@@ -263,8 +263,9 @@ public sealed class LobbyTests
 
         visit.Pilot.Run(2);
         Assert.False(UiManager.Instance.HasOpenPopups);
-        visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutesLater));
         Assert.False(Panel_LobbyNew.ShouldShowEventPopup(info));
+        visit.Game.Calendar.Advance(TimeSpan.FromMinutes(minutesLater));
+        Assert.Equal(minutesLater >= 1440, Panel_LobbyNew.ShouldShowEventPopup(info));
 
         // As after a restart.
         visit.Game.User.notedEventId = 0;

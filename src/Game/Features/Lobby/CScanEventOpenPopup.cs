@@ -49,7 +49,11 @@ public sealed class CScanEventOpenPopup : UiPiece
         _notice = null;
 
         if (notice.isNoted && tgl_DontShow.IsOn)
+        {
+            // From here on the mark alone counts, so that the notice comes again after a day in the game, too.
             Preferences.SetValue(KeyOf(notice.eventId), Time.UtcNow.ToString("O"));
+            CUserInfo.Instance.notedEventId = 0;
+        }
 
         notice.action?.Invoke();
     }
