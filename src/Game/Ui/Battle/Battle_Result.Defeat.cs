@@ -27,7 +27,8 @@ public sealed partial class Battle_Result
 
     private void ShowDefeat()
     {
-        var percentLeft = Math.Max(1, (int)((1 - data.redundantScorePerc) * 100));
+        // Rounded first, or a fifth would count as 19 percent.
+        var percentLeft = Math.Max(1, (int)MathF.Round((1 - data.redundantScorePerc) * 100, 3));
         var squad = BattleManager.Instance?.HeroBySlotList.OfType<CharacterEntity>().ToList() ?? [];
         var spares = CUserInfo.Instance.UserHeroes.Where(hero => squad.TrueForAll(unit => unit.baseTableID != hero.HeroId)).ToList();
         var tips = Enumerable.Range(1, TipsKnown).Where(number => Applies(number, squad, spares))
