@@ -43,6 +43,9 @@ public sealed class CReportEndBattleProtocol : CProtocolBase<CReportEndBattlePro
         {
             if (!user.HasUserPersona(persona.persona_idx))
                 user.AddUserPersona(persona.ToVO());
+
+            if (persona.item_data is { } echo)
+                user.AddOrUpdateUserMaterialItem(echo.ToVO());
         }
 
         Array.ForEach(reply.obtained_heros, hero => user.AddOrUpdateUserHero(hero.ToVO()));
