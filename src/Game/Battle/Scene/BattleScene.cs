@@ -90,7 +90,7 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
 
         var result = isStory ? BATTLE_STATE_TYPE_12.Win : await Play();
         var isWin = result == BATTLE_STATE_TYPE_12.Win;
-        PutHudAway();
+        PutHudAway(Battle_Main.FadeSeconds);
 
         if (isWin && !isStory)
             Battle.Cheer().Forget();
@@ -143,11 +143,11 @@ public sealed partial class BattleScene : CSceneBase, IBattleExits
         return Field.Play();
     }
 
-    private void PutHudAway()
+    private void PutHudAway(float duration = 0)
     {
         Time.Scale = 1;
         UiManager.Instance.CloseAllPopup();
         mainHUD.StopVignette();
-        mainHUD.Hide();
+        mainHUD.OnHide(duration);
     }
 }

@@ -7,7 +7,7 @@ namespace Kav.Ui.Battle;
 /// <summary>All that lies over a running battle. It only watches the fight, until the player aims a skill or pauses.</summary>
 public sealed partial class Battle_Main : UiBase, IBattleScreen, IUsesSpace
 {
-    private const float FadeSeconds = 0.2f;
+    internal const float FadeSeconds = 0.2f;
     private const int None = -1;
 
     private SceneObject trs_hud = null!;
