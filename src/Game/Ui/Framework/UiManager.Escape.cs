@@ -82,9 +82,9 @@ public sealed partial class UiManager
             if (panel.IsShown || !panel.IsWindow)
                 panel.OnEscape();
         }
-        else if (!CSceneBase.UseNewUiSystem)
+        else
         {
-            // The older screens change scenes without a loading panel, so there may be none to pass the key on to a top bar.
+            // Below the older screens there may be no panel that could pass the key on to a top bar.
             OnEscapeHUD();
         }
 
