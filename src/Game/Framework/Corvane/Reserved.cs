@@ -150,9 +150,11 @@ public static partial class HttpTextureCache
 
 public static partial class JsonHelper
 {
-    public static Array? GetJsonArray(string json, Type elementType) => (Array?)ToObject(json, elementType.MakeArrayType());
+    /// <summary>Null for a text that holds no array.</summary>
+    public static Array? GetJsonArray(string json, Type elementType) =>
+        ToObject<JsonNode>(json) is JsonArray ? (Array?)ToObject(json, elementType.MakeArrayType()) : null;
 
-    public static T[]? GetJsonArray<T>(string json) => ToObject<T[]>(json);
+    public static T[]? GetJsonArray<T>(string json) => (T[]?)GetJsonArray(json, typeof(T));
 
     public static bool TryGetArrayNode(JsonNode node, string key, out JsonArray? array) =>
         (array = GetValue(node, key) as JsonArray) is not null;
