@@ -39,7 +39,7 @@ public static partial class CMiscFunc
     public static string ChangeNumberToString_KMBwithMaxDigit(long number, int maxdigit) =>
         Rounded(number, scaled => Math.Max(0, maxdigit - Math.Floor(scaled).ToString().Length));
 
-    /// <summary>A cost, then what the player has; coloured when that is too little.</summary>
+    /// <summary>A cost, then what the player has; coloured when that is too little. Shortened late, or "1K/1K" would hide the difference.</summary>
     public static string GenerateRequireResources(long current, long require, string color) =>
         ColoredIf(current < require, color, $"{ChangeNumberToString_KMB_v3(require)}/{ChangeNumberToString_KMB_v3(current)}");
 
