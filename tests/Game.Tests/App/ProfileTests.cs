@@ -52,7 +52,7 @@ public sealed class ProfileTests
     }
 
     [Fact]
-    public void A_name_that_the_server_refuses_cannot_be_sent_again()
+    public void A_name_that_the_server_refuses_cannot_be_sent_again_and_the_next_can_be_typed_at_once()
     {
         using var game = new HeadlessGame();
         var server = new RealServer { Replies = { new Kav.CSetNicknameProtocolResponse { rsp_code = 100 } } };
@@ -64,10 +64,12 @@ public sealed class ProfileTests
         game.Pilot.Type("Rude");
         game.Pilot.Tap(Confirm);
         game.Pilot.WaitFor("\"The name could not be changed.\"");
-        game.Pilot.Tap(Confirm);
+        game.Pilot.Strike(Key.Enter);
+        game.Pilot.Frames(2);
+        game.Pilot.Type("Kind");
 
         Assert.Single(server.Requests);
-        Assert.Empty(Sight.Find("INPUT_User_Name_Field")!.Get<InputField>()!.Text);
+        Assert.Equal("Kind", Sight.Find("INPUT_User_Name_Field")!.Get<InputField>()!.Text);
     }
 
     [Fact]

@@ -73,8 +73,14 @@ public sealed class Piece_ProfileName : UiPiece
 
     private async Task Submit()
     {
-        if (Objection is not null || EventSystemManager.IsLock)
+        if (EventSystemManager.IsLock)
             return;
+
+        if (Objection is not null)
+        {
+            await GoOnTyping();
+            return;
+        }
 
         using var busy = EventSystemScope.Lock();
         var before = User.Nickname;
@@ -99,6 +105,14 @@ public sealed class Piece_ProfileName : UiPiece
         UiManager.Instance.ToastMessage(Words.Of("PROFILE_POPUP_NAME_INFO_ERROR_1"));
         INPUT_User_Name_Field.SetSilently("");
         Refresh();
+        await GoOnTyping();
+    }
+
+    // Enter and the button take the keys from the field, and a refused name is to be typed anew.
+    private async Task GoOnTyping()
+    {
+        await this.NextFrame();
+        INPUT_User_Name_Field.Focus();
     }
 }
 
