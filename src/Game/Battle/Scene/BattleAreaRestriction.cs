@@ -9,6 +9,7 @@ public sealed class BattleAreaRestriction : Component
     private const float BUFFER_SIZE = 5;
     private const float STICK_WIDTH = 10;
     private const float InputInset = 1;
+    private const float Clearance = 0.01f;
     private const float LongestRay = 100;
 
     public static BattleAreaRestriction Instance => BattleService<BattleAreaRestriction>.Instance!;
@@ -73,8 +74,13 @@ public sealed class BattleAreaRestriction : Component
     /// <summary>
     /// The target, or the point <paramref name="defaultLen"/> before the wall that lies on the way or that close behind it.
     /// </summary>
-    public Vector3 GetAdjustedPosFromStart(Vector3 startPos, Vector3 targetPos, float defaultLen) =>
-        WallOnWay(startPos, targetPos, defaultLen) - (targetPos - startPos).Normalized() * defaultLen ?? targetPos;
+    public Vector3 GetAdjustedPosFromStart(Vector3 startPos, Vector3 targetPos, float defaultLen)
+    {
+        // A fighter can stand in the metre between the walls that stop a wish and the real ones, and must get out of it.
+        var start = width > 0 ? GetAdjustedInsideRect(startPos, InputInset + Clearance) : startPos;
+
+        return WallOnWay(start, targetPos, defaultLen) - (targetPos - start).Normalized() * defaultLen ?? targetPos;
+    }
 
     public Vector3 GetAdjustedPosFromCenter(Vector3 targetPos) => GetAdjustedPosFromStart(Object.Position, targetPos, 0);
 
@@ -88,8 +94,8 @@ public sealed class BattleAreaRestriction : Component
         static float Adjusted(float step, float toWall) => step != 0 && toWall * MathF.Sign(step) is >= 0 and <= 1 ? toWall : step;
     }
 
-    public Vector3 GetAdjustedInsideRect(Vector3 targetPos) =>
-        new(Math.Clamp(targetPos.X, -halfWidth, halfWidth), targetPos.Y, Math.Clamp(targetPos.Z, bottomZ, topZ));
+    public Vector3 GetAdjustedInsideRect(Vector3 targetPos, float inset = 0) => new(
+        Math.Clamp(targetPos.X, inset - halfWidth, halfWidth - inset), targetPos.Y, Math.Clamp(targetPos.Z, bottomZ + inset, topZ - inset));
 
     protected override void OnCreated() => BattleService<BattleAreaRestriction>.Instance = this;
 

@@ -27,6 +27,18 @@ public sealed class FieldTests
         Assert.Equal(new Vector3(-3, 0, 2), Area.GetAdjustedPosDelta(start, new Vector3(-3, 0, 2)));
     }
 
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(20, 14)]
+    public void Whoever_is_pressed_against_a_wall_can_be_sent_away_from_it_but_not_through_it(float wish, float sentTo)
+    {
+        using var ring = new Sparring("linstock");
+        Area.InitWithStageType(2);
+        ring.Run(0.1f);
+
+        Assert.Equal(sentTo, Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(wish, 0, 10), 0).X, 0.01f);
+    }
+
     [Fact]
     public void A_stage_may_bring_its_own_camera_and_its_own_light()
     {
