@@ -63,6 +63,7 @@ static int RunInWindow(Launch launch)
 {
     var isPlayed = launch.Script is null;
     var dataFolder = launch.DataFolder ?? (launch.IsPlain ? PlayersFolder(launch.Server) : null);
+    launch.ToolFolder = dataFolder is null && isPlayed ? PlayersFolder(server: null) : null;
     using var claim = dataFolder is null ? null : new FolderClaim(dataFolder);
 
     if (claim is { IsRefused: true })

@@ -30,6 +30,9 @@ public sealed class Launch
     /// </summary>
     public string? DataFolder { get; set; }
 
+    /// <summary>Where developers' tools keep what is to outlive a temporary folder; with the saves if it is not set.</summary>
+    public string? ToolFolder { get; set; }
+
     /// <summary>The server to play on, in place of the network type and hosts that the build names.</summary>
     public Uri? Server { get; set; }
 

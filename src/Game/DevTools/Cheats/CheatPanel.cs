@@ -32,7 +32,8 @@ public sealed class CheatPanel : Component
     /// <summary>How far back the arrow keys have gone: 0 is the newest line.</summary>
     private int cachedCommandIdx = NotBrowsing;
 
-    public static string CACHED_COMMAND_FILE_PATH => DataFolder.Current.PathOf(CACHED_COMMAND_FILE_NAME);
+    public static string CACHED_COMMAND_FILE_PATH =>
+        Path.Combine(Launch.Current.ToolFolder ?? DataFolder.Current.Root, CACHED_COMMAND_FILE_NAME);
 
     public bool isVisible { get; private set; }
 
