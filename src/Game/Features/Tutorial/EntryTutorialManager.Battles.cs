@@ -12,10 +12,10 @@ public sealed partial class EntryTutorialManager
 
     private static BattleManager Battle => BattleManager.Instance;
 
-    private static void LockSkill(GridItem_BattleHeroCell card, bool isLocked)
+    private static void LockSkill(GridItem_BattleHeroCell card)
     {
-        card.SetTutorialLock(isLocked);
-        card.Entity.activeSkillArr[0].tutorialCooltimeBlock = isLocked;
+        card.SetTutorialLock(true);
+        card.Entity.activeSkillArr[0].tutorialCooltimeBlock = true;
     }
 
     private static void PutBattleAway()
@@ -57,13 +57,14 @@ public sealed partial class EntryTutorialManager
         using (PauseBattle())
             await ProcessCutScene(911101);
 
-        LockSkill(card, false);
+        card.SetTutorialLock(false);
         card.tutorialBlockInput = card.tutorialCaptureFirstClick = card.tutorialTimeStop = true;
 
         for (var pace = skill.remainingCoolTime / ChargeSeconds; skill.remainingCoolTime > 0; await lesson.NextFrame())
             skill.remainingCoolTime -= pace * Time.Delta;
 
-        skill.remainingCoolTime = 0;
+        // Only now, or its own countdown would have hastened it.
+        (skill.tutorialCooltimeBlock, skill.remainingCoolTime) = (false, 0);
 
         // A hero who has just fallen could never cast. The defeat ends the lesson.
         await lesson.Until(() => hero.IsAlive);

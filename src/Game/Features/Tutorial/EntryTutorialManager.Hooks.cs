@@ -75,7 +75,7 @@ public sealed partial class EntryTutorialManager
         battle.StateObservable.Where(state => state == BattleManager.GameState.Playing).Subscribe(_ => OnInGameStarted()).AddTo(battle);
 
         if (entryStep == STEP_2)
-            LockSkill(hud.TutorialHeroCell, true);
+            LockSkill(hud.TutorialHeroCell);
 
         if (entryStep <= STEP_8)
             hud.LockStrategyBtn();
