@@ -36,7 +36,7 @@ public sealed partial class Battle_Main
     private bool _hasMoved;
     private double _numberStruckAt;
 
-    /// <summary>Cards whose number was struck while another hero had the stage. They come next, in this order.</summary>
+    /// <summary>Cards that were chosen while another hero had the stage. They come next, in this order.</summary>
     private readonly Queue<GridItem_BattleHeroCell> _nextCells = [];
 
     private enum Grip
@@ -109,12 +109,12 @@ public sealed partial class Battle_Main
             OnPause();
     }
 
-    private void KeepForLater(GridItem_BattleHeroCell struck)
+    private void KeepForLater(GridItem_BattleHeroCell chosen)
     {
-        if (_nextCells.Contains(struck))
+        if (_nextCells.Contains(chosen))
             return;
 
-        _nextCells.Enqueue(struck);
+        _nextCells.Enqueue(chosen);
         Sounds.Play("ui.tap");
     }
 
@@ -134,7 +134,8 @@ public sealed partial class Battle_Main
         if (tgl_dpad.IsOn && MayAim(cell))
             selectedHeroIdx = modeDPadHeroList.IndexOf(cell.Entity);
 
-        BeginAim(cell, tgl_dpad.IsOn ? Grip.Pad : Grip.Pointing);
+        // A card that was kept for later may still be dragged.
+        BeginAim(cell, tgl_dpad.IsOn ? Grip.Pad : cell.HeldAt is null ? Grip.Pointing : Grip.Held);
     }
 
     internal GridItem_BattleHeroCell? StruckCell(InputState input)
@@ -172,12 +173,16 @@ public sealed partial class Battle_Main
 
         if (!MayAim(cell))
         {
-            cell.Refuse();
+            if (IsStageTaken && HeroCard.IsReady(cell.Entity))
+                KeepForLater(cell);
+            else
+                cell.Refuse();
+
             return;
         }
 
         _aim = new PersonaSkillAim(cell.Entity);
-        (_aimingCell, _aimStart, _aimSeconds, _hasMoved) = (cell, InputState.Current.Pointer, 0, false);
+        (_aimingCell, _aimStart, _aimSeconds, _hasMoved) = (cell, cell.HeldAt ?? InputState.Current.Pointer, 0, false);
         (txt_aimSkill.Text, txt_aimEffect.Text) = (_aim.Skill.Row.name, _aim.Skill.Row.description);
         trs_aim.SetActive(true);
         txt_aimCancel.SetActive(MayPutBack);

@@ -26,7 +26,7 @@ public sealed partial class Battle_Main
         var charge = _battle.GetStrategyCooltimeRatio();
 
         btn_strategy.SetActive(isMenuShown && !tutorialBlockUseStrategy);
-        btn_strategy.Interactable = _battle.CanUseStrategyMode;
+        btn_strategy.Interactable = MayOpenTactics;
         sp_strategyGauge.Amount = charge;
         trs_strategy_glow.SetActive(charge >= 1);
     }

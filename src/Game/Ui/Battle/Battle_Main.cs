@@ -135,7 +135,7 @@ public sealed partial class Battle_Main : UiBase, IBattleScreen, IUsesSpace
         Fade(trs_status, shown: !_hasSpotlight);
 
         // A click on the field casts the aimed skill, and must not also reach a card.
-        if (!IsPlaying || _battle.HasQueuedPersonaSkillUse() || (_aim is not null && _grip != Grip.Pad))
+        if (!IsPlaying || (_aim is not null && _grip != Grip.Pad))
             BlockTouchEvent();
         else
             UnBlockTouchEvent();

@@ -73,6 +73,9 @@ public sealed class GridItem_BattleHeroCell : UiBase
     /// <summary>Where the card is, in canvas units.</summary>
     public Area Place => trs_card.CanvasBounds;
 
+    /// <summary>Where the mouse has taken hold of it, until it lets go.</summary>
+    public Vector2? HeldAt { get; private set; }
+
     public Observable<Unit> Pressed =>
         trs_touchable.Pressed.Where(static pointer => pointer.Button == PointerButton.Primary).AsUnitObservable();
 
@@ -108,6 +111,8 @@ public sealed class GridItem_BattleHeroCell : UiBase
         sp_normalHeroHPShadowGage.Amount = 0;
 
         SetTutorialLock(false);
+        trs_touchable.Pressed.Subscribe(pointer => HeldAt = pointer.Position).AddTo(this);
+        trs_touchable.Released.Subscribe(_ => HeldAt = null).AddTo(this);
         trs_touchable.Clicked.Merge(trs_touchable.DragBegan).Subscribe(_ => ReportFirstClick()).AddTo(this);
     }
 
@@ -151,6 +156,9 @@ public sealed class GridItem_BattleHeroCell : UiBase
     {
         base.OnEnabled();
         RefreshHPAlertStateViaSkillState();
+
+        // A card that is away is not told that the mouse has let go.
+        HeldAt = null;
     }
 
     protected override void OnUpdate()

@@ -165,6 +165,63 @@ public sealed class AimingTests
         Assert.NotNull(Sight.Find("trs_aim"));
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void A_ready_card_that_is_pressed_before_or_right_after_another_persona_comes_next(bool isBefore, bool isDragged)
+    {
+        using var battle = new WatchedBattle();
+        var (pilot, manager) = (battle.Pilot, battle.Manager);
+        battle.ReadySkills();
+        var first = manager.HeroBySlotList[2]!;
+        first.OnStartBlockPersonaSkill();
+        pilot.Strike(Key.D1);
+
+        if (!isBefore)
+        {
+            first.OnEndBlockPersonaSkill();
+            pilot.RunUntil(() => manager.PersonaSkillProcessingData is not null);
+            pilot.RunUntil(() => manager.PersonaSkillProcessingData is null);
+        }
+
+        pilot.Press(pilot.Reach(Card));
+        Assert.Equal((isBefore, !isBefore), (manager.HasQueuedPersonaSkillUse(), manager.IsPersonaSkillProcessing));
+
+        if (!isDragged)
+            pilot.Release();
+
+        pilot.MoveTo(Vector2.Zero);
+        first.OnEndBlockPersonaSkill();
+        pilot.WaitFor("trs_aim", seconds: 8);
+
+        if (!isDragged)
+            pilot.Press(Vector2.Zero);
+
+        pilot.Release();
+        pilot.RunUntil(() => manager.PersonaSkillProcessingData?.entityUID == battle.Linstock.uid, seconds: 2);
+    }
+
+    [Fact]
+    public void A_card_that_was_let_go_behind_the_tactics_does_not_cast_at_once_when_its_number_is_struck()
+    {
+        using var battle = new WatchedBattle();
+        var pilot = battle.Pilot;
+        battle.ReadySkills();
+        battle.Linstock.activeSkillArr[0].remainingCoolTime = 9;
+
+        pilot.Press(pilot.Reach(Card));
+        pilot.Strike(Key.T);
+        pilot.MoveTo(Vector2.Zero);
+        pilot.Release();
+        pilot.Strike(Key.Escape);
+
+        battle.ReadySkills();
+        pilot.Strike(Key.D2);
+        pilot.Run(1);
+        Assert.NotNull(Sight.Find("trs_aim"));
+    }
+
     [Fact]
     public void Numbers_struck_while_another_persona_has_the_stage_are_kept_for_after_it()
     {
