@@ -170,13 +170,17 @@ public sealed class TacticsTests : IDisposable
     }
 
     [Fact]
-    public void In_pad_mode_the_arrows_wrap_round_and_the_key_that_confirms_starts_no_aim()
+    public void In_pad_mode_arrows_and_presses_choose_a_formation_and_the_key_that_confirms_starts_no_aim()
     {
         _battle.ReadySkills();
         Pilot.Tap("tgl_dpad");
         Pilot.Strike(Key.T);
         Pilot.Strike(Key.Up);
         Assert.Equal(4, Overlay.selectedTemplateIdx);
+
+        Pilot.Tap("\"Advance\"");
+        Pilot.Tap("\"Advance\"");
+        Assert.Equal(2, Overlay.selectedTemplateIdx);
 
         Pilot.Strike(Key.Space);
         Assert.All(_battle.Manager.HeroList, hero => Assert.True(hero.HasStrategy));

@@ -46,7 +46,7 @@ public sealed partial class Battle_Strategy
 
     private void OnTemplateClicked(int index)
     {
-        if (!Accepts(TutorialState.None) || isDPadMode)
+        if (!Accepts(TutorialState.None))
             return;
 
         // A key chooses and confirms; only the pointer takes a formation back.
@@ -56,7 +56,8 @@ public sealed partial class Battle_Strategy
             return;
         }
 
-        SelectTemplateSelection(index == selectedTemplateIdx ? None : index);
+        // In pad mode there is always one, or the arrows would have nowhere to go on from.
+        SelectTemplateSelection(index == selectedTemplateIdx && !isDPadMode ? None : index);
         OnHeroSelected(None, moveCameraToEntity: false);
     }
 
