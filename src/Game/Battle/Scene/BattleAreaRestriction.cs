@@ -76,10 +76,11 @@ public sealed class BattleAreaRestriction : Component
     /// </summary>
     public Vector3 GetAdjustedPosFromStart(Vector3 startPos, Vector3 targetPos, float defaultLen)
     {
-        // A fighter can stand in the metre between the walls that stop a wish and the real ones, and must get out of it.
+        // A fighter can stand in the metre between the walls that stop a wish and the real ones, and must get out of it or along it.
         var start = width > 0 ? GetAdjustedInsideRect(startPos, InputInset + Clearance) : startPos;
+        var target = start == startPos ? targetPos : GetAdjustedInsideRect(targetPos, InputInset + Clearance);
 
-        return WallOnWay(start, targetPos, defaultLen) - (targetPos - start).Normalized() * defaultLen ?? targetPos;
+        return WallOnWay(start, target, defaultLen) - (target - start).Normalized() * defaultLen ?? target;
     }
 
     public Vector3 GetAdjustedPosFromCenter(Vector3 targetPos) => GetAdjustedPosFromStart(Object.Position, targetPos, 0);

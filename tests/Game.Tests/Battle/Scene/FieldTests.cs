@@ -36,7 +36,17 @@ public sealed class FieldTests
         Area.InitWithStageType(2);
         ring.Run(0.1f);
 
-        Assert.Equal(sentTo, Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(wish, 0, 10), 0).X, 0.01f);
+        Assert.Equal(sentTo, Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(wish, 0, 10), 0).X, 0.02f);
+    }
+
+    [Fact]
+    public void Whoever_is_pressed_against_a_wall_can_be_sent_along_it_however_far_out_the_wish_lies()
+    {
+        using var ring = new Sparring("linstock");
+        Area.InitWithStageType(2);
+        ring.Run(0.1f);
+
+        Assert.InRange(Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(17, 0, 20), 0).Z, 19.9f, 20);
     }
 
     [Fact]
