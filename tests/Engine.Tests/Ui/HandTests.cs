@@ -38,6 +38,18 @@ public sealed class HandTests : UiFixture
     }
 
     [Fact]
+    public void A_hand_that_comes_back_to_what_it_has_pressed_may_press_it_again_at_once()
+    {
+        Show("<btn_Pay size='200' IsBinding='yes'/>");
+        The<Button>("btn_Pay").Action = () => _payments++;
+        Click(times: 1);
+        Pilot.MoveTo(new Vector2(500, 0));
+        Click(times: 1);
+
+        Assert.Equal(2, _payments);
+    }
+
+    [Fact]
     public void A_refused_press_shakes_the_button_and_does_not_sink_it()
     {
         ShowOneBehindAnother("IsBinding='yes'");

@@ -20,7 +20,9 @@ public sealed class UiEvents
     private SceneObject? _hovered;
     private Component? _dragged;
     private PointerEvent _last;
-    private Vector2 _handAt;
+
+    /// <summary>Where the hand has made its last press, until it moves on from there.</summary>
+    private Vector2? _handAt;
 
     public UiEvents() => GameLoop.Current.On(FramePhase.UiEvents, Dispatch);
 
@@ -133,8 +135,11 @@ public sealed class UiEvents
         var top = HitTest.Top(_input.Pointer);
         var isEarly = _lock.IsLocked || (top != null && !UiGroup.Allows(top));
 
-        if (Vector2.Distance(_handAt, _input.Pointer) > Drift)
+        if (_handAt is not { } pressedAt || Vector2.Distance(pressedAt, _input.Pointer) > Drift)
+        {
+            _handAt = null;
             _hand.MoveOn();
+        }
 
         _hand.Watch(Nearest<IClickHandler>(top));
 
