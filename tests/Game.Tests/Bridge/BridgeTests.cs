@@ -192,7 +192,10 @@ public sealed class BridgeTests : IDisposable
         Open();
         Assert.Equal((STAGE_DIFFICULTY.UNKNOWN, 0), (_bridge.difficulty, Board.HeroIndexes[0]));
 
-        Tap("btn_Change", "btn_Squads", "btn_Set");
+        Tap("btn_Change", "btn_Squads");
+        Assert.All(Sight.All("griditem_squadcell/griditem_herocell"), picture => Assert.Null(Sight.OwnPoint(picture)));
+
+        Tap("btn_Set");
         Assert.Equal(winners, Board.HeroIndexes);
         Assert.NotNull(Sight.Find("\"9,000,000\""));
 
