@@ -202,6 +202,34 @@ public sealed class CollectionMapTests : IDisposable
         Assert.Equal(second.scan_id, User.CurrentScannerIdx);
     }
 
+    [Theory]
+    [InlineData("Btn_ScanMachine", SceneType.ScanNew)]
+    [InlineData("stm_Zone", SceneType.MiniGame)]
+    [InlineData("stm_DarkZone#-1", SceneType.MiniGame)]
+    public void What_is_pressed_while_the_zones_light_up_is_entered_after_that(string target, SceneType next)
+    {
+        Give(0, tickets: 1, "3333333");
+        _visit.Enter();
+        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+
+        Pilot.Tap(target);
+        Assert.False(Sight.Find("UI_CollectionMap")!.Get<CCollectionMapUIView>()!.IsInitUIComplete);
+        Pilot.RunUntil(() => Scenes.CurrentSceneType == next);
+    }
+
+    [Fact]
+    public void A_window_that_is_opened_while_the_zones_light_up_is_not_torn_away_by_an_earlier_press()
+    {
+        Give(0, tickets: 1, "3333333");
+        _visit.Enter();
+        Scenes.SetNextScene(SceneType.Collection, new CCollectionSceneConfig { fromLobby = true });
+
+        Pilot.Tap("Btn_ScanMachine");
+        Pilot.Tap("btn_Guide_Hud");
+        Pilot.Run(2);
+        Assert.Equal((true, SceneType.Collection), (_visit.Ui.HasOpenPopups, Scenes.CurrentSceneType));
+    }
+
     [Fact]
     public void A_scanner_whose_medals_are_refused_offers_no_zone_and_leaves_the_way_out_open()
     {

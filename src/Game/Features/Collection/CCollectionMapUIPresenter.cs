@@ -31,7 +31,7 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
     {
         View.InitInfo();
         View.ObserveClickScanner().Subscribe(card => OnChangeScanner(card).Forget()).AddTo(this);
-        View.OnClickScannerAsObservable().Subscribe(_ => EnterScanner()).AddTo(this);
+        View.OnClickScannerAsObservable().Subscribe(_ => View.WhenDrawn(EnterScanner)).AddTo(this);
         LoadCollectionMapData();
 
         // Asked while the loading screen still lies over the map, which would otherwise stand empty for that long.
@@ -165,9 +165,6 @@ public sealed class CCollectionMapUIPresenter : Presenter<ICollectionMapUIView>,
 
     private void EnterScanner()
     {
-        if (!View.IsInitUIComplete)
-            return;
-
         var card = View.CurrentScanner;
 
         UiManager.Instance.ClearAllToastMessages();

@@ -12,6 +12,7 @@ public sealed partial class CCollectionMapUIView
     private readonly List<Button> _darkZones = [];
     private readonly SerialDisposable _hum = new();
     private bool m_hasTicket;
+    private Action? _nextPress;
 
     [Child("stm_Zone")]
     private SceneObject _zoneTemplate = null!;
@@ -65,16 +66,27 @@ public sealed partial class CCollectionMapUIView
         IsInitUIComplete = true;
         User.SetIsPlayingMiniGame(false);
 
-        var next = NextScanner;
-        NextScanner = null;
-        next?.Choose();
+        var next = _nextPress;
+        _nextPress = null;
+
+        // Meanwhile the player may be on the way out, or have opened a window.
+        if (CSceneModel.Current.Switching.IsCompleted && UiManager.Instance.TopPopup is null or { IsRemark: true })
+            next?.Invoke();
     }
 
-    public void EnterMiniGame()
+    public void WhenDrawn(Action press)
+    {
+        if (IsInitUIComplete)
+            press();
+        else
+            _nextPress = press;
+    }
+
+    public void EnterMiniGame() => WhenDrawn(() =>
     {
         if (ZoneRules.Suggested(Medals, m_hasTicket) is >= 0 and var index)
             OnEnterMinigame(m_CollectionZoneList[index], index);
-    }
+    });
 
     private int GetMiniGameStage() => IsGetInfoComplete ? ZoneRules.Shown(Medals, m_hasTicket) : 0;
 
@@ -85,25 +97,25 @@ public sealed partial class CCollectionMapUIView
             var zone = Template.Copy(_zoneTemplate, active: false).GetOrAdd<CCollectionZonePresenter>();
 
             zone.Init();
-            zone.ObserveEnterScan().Subscribe(_ => OnEnterMinigame(zone, index)).AddTo(this);
+            zone.ObserveEnterScan().Subscribe(_ => WhenDrawn(() => OnEnterMinigame(zone, index))).AddTo(this);
             m_CollectionZoneList.Add(zone);
 
             var dark = Template.Copy<Button>(_darkZoneTemplate);
 
-            dark.Clicked.Subscribe(_ => ExplainDarkZone()).AddTo(this);
+            dark.Clicked.Subscribe(_ => WhenDrawn(() => OnDarkZone(zone, index))).AddTo(this);
             _darkZones.Add(dark);
         }
     }
 
-    /// <summary>A zone that is shown lies over its dark twin and takes the press itself.</summary>
-    private void ExplainDarkZone()
+    /// <summary>A zone that is shown lies over its dark twin and takes the press itself, also one that came before it was lit.</summary>
+    private void OnDarkZone(CCollectionZonePresenter zone, int index)
     {
-        if (!IsInitUIComplete)
-            return;
-
-        Refusal.Toast(!IsGetInfoComplete ? Words.Of($"SERVER_ERROR_{ResultCodes.Unanswered}")
-            : m_hasTicket ? Words.Of("COLLECTION_ZONE_DARK", GetMiniGameStage())
-            : Words.Of("SYSMSG_MINIGAME_NO_TICKET"));
+        if (zone.Object.ActiveSelf)
+            OnEnterMinigame(zone, index);
+        else
+            Refusal.Toast(!IsGetInfoComplete ? Words.Of($"SERVER_ERROR_{ResultCodes.Unanswered}")
+                : m_hasTicket ? Words.Of("COLLECTION_ZONE_DARK", GetMiniGameStage())
+                : Words.Of("SYSMSG_MINIGAME_NO_TICKET"));
     }
 
     private void ShowAtOnce(List<CCollectionZonePresenter> zones, bool greetsNewZone)
@@ -187,7 +199,7 @@ public sealed partial class CCollectionMapUIView
 
     private void OnEnterMinigame(CCollectionZonePresenter zone, int stageIndex)
     {
-        if (!IsInitUIComplete || !IsGetInfoComplete)
+        if (!IsGetInfoComplete)
             return;
 
         zone.Play(m_hasTicket ? "Press" : "Refuse");

@@ -36,9 +36,6 @@ public sealed partial class CCollectionMapUIView : View, ICollectionMapUIView
 
     public CCollectionScannerItemPresenter CurrentScanner { get; private set; } = null!;
 
-    /// <summary>The card that was pressed last while the map was being drawn. It is chosen after that.</summary>
-    public CCollectionScannerItemPresenter? NextScanner { private get; set; }
-
     public CScannerEventTimerPresenter EventTimer => m_EventTimerPresenter;
 
     public bool IsInitUIComplete { get; private set; }

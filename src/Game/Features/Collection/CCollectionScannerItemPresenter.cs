@@ -67,8 +67,8 @@ public sealed class CCollectionScannerItemPresenter : Presenter<ICollectionScann
     {
         if (!IsOpen)
             Sounds.Play("ui.locked");
-        else if (View.CollectionMapUIView is { IsInitUIComplete: false } map)
-            map.NextScanner = this;
+        else if (View.CollectionMapUIView is { } map)
+            map.WhenDrawn(Choose);
         else
             Choose();
     }

@@ -42,6 +42,9 @@ public interface ICollectionMapUIView
 
     void UpdateMedalStatus();
 
+    /// <summary>Does what was pressed. While the zones are being drawn, it keeps the last press and does that afterwards.</summary>
+    void WhenDrawn(Action press);
+
     Task InitUI(bool hasTicket, bool isSelectScanner);
 
     void UpdateInitUI(bool isStart);
