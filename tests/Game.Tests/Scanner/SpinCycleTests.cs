@@ -207,6 +207,19 @@ public sealed class SpinCycleTests
         Assert.Empty(visit.Log.Errors);
     }
 
+    [Fact]
+    public void The_button_that_could_not_change_the_bet_is_greyed_also_after_a_scan()
+    {
+        using var visit = new ScannerVisit();
+        var (less, more) = (visit.View.BettingView.m_DownButton, visit.View.BettingView.m_UpButton);
+        Assert.Equal((false, true), (less.IsUsable, more.IsUsable));
+
+        visit.SetBetStep(9);
+        visit.Start(ScanKind.Miss);
+        visit.AwaitIdle();
+        Assert.Equal((true, false), (less.IsUsable, more.IsUsable));
+    }
+
     [Theory]
     [InlineData("1,x,0/0,1", 2)]
     [InlineData("1,1,1,1", null)]

@@ -121,7 +121,7 @@ public sealed partial class CScanUIPresenter : Presenter<CScanUIView>
     private void ShowBusy(bool isIdle)
     {
         SpinButton.Object.GetOrAdd<StateLook>().Look = isIdle || SpinButton.AUTO ? Look.Normal : Look.Pressed;
-        View.BettingView.m_UpButton.Interactable = View.BettingView.m_DownButton.Interactable = isIdle && !SpinButton.AUTO;
+        View.BettingView.Object.Get<CScanBettingPresenter>()!.UpdateButtons(isOpen: isIdle && !SpinButton.AUTO);
         View.VisualizationController.infoButton.Interactable = isIdle && !SpinButton.AUTO;
     }
 

@@ -32,6 +32,11 @@ public sealed class CScanBettingPresenter : Presenter<CScanBettingView>
 
     public void UpClick() => Step(1, buttonLook: "up", betLook: "hit");
 
+    /// <summary>Greys the buttons that would change nothing.</summary>
+    /// <param name="isOpen">Whether the machine takes another bet now.</param>
+    public void UpdateButtons(bool isOpen) => (View.m_DownButton.Interactable, View.m_UpButton.Interactable) =
+        (isOpen && User.ScanBetLevel > 0, isOpen && User.ScanBetLevel < betList.Count - 1);
+
     private void Step(int by, string buttonLook, string betLook)
     {
         if (CScanModel.Current is not { IsIdle: true, CurrentGameType: CScanConstans.GAMETYPE.NORMAL })
@@ -48,6 +53,7 @@ public sealed class CScanBettingPresenter : Presenter<CScanBettingView>
             return;
 
         ShowBet(aniName);
+        UpdateButtons(isOpen: true);
         Sounds.Play("ui.notch", pitch: 1 + User.ScanBetLevel * PitchPerStep);
         m_OnChangeBet.OnNext(GetBet());
 
