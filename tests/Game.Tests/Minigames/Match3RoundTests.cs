@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Kav.Assets;
 using Kav.DevTools.Minigames;
 using Kav.Minigames;
@@ -86,6 +87,27 @@ public sealed class Match3RoundTests : Match3Cellar
 
         Settle();
         Assert.Equal(8, Round.levelData.limit);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_piece_that_is_pulled_where_it_cannot_go_says_so(bool byKey)
+    {
+        Start(OneMove);
+
+        if (byKey)
+        {
+            foreach (var key in (Key[])[Key.Up, Key.Up, Key.Space, Key.Up])
+                Pilot.Strike(key);
+        }
+        else
+        {
+            Pilot.Drag(PointOf(2, 0), PointOf(2, 0) + new Vector2(0, 150), rest: 0);
+        }
+
+        Assert.Contains(AudioSystem.Current.Playing, sound => sound.Clip!.Name == "gem.no");
+        Assert.False(Round.DragBlocked);
     }
 
     [Theory]

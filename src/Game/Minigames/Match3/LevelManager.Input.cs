@@ -56,12 +56,14 @@ public sealed partial class LevelManager
 
         OnStartPlay?.Invoke();
 
-        if (square.CanGoOut)
-            (Chosen, mousePos) = (square, pos);
-        else
-            Looks.Board.Rattle(square);
+        if (!square.CanGoOut)
+        {
+            Refuse(square);
+            return;
+        }
 
-        Sounds.PlaySoundByName(square.CanGoOut ? "snd_hold" : "snd_wrong_match");
+        (Chosen, mousePos) = (square, pos);
+        Sounds.PlaySoundByName("snd_hold");
     }
 
     private void MouseMove(Vector2 pos)
@@ -89,14 +91,25 @@ public sealed partial class LevelManager
     // The second click swaps on its release, so that the second piece can still be dragged elsewhere.
     private void MouseUp(Vector2 pos)
     {
-        var wasClick = mousePos is not null && HearsInput && SquareAt(pos) == Chosen;
+        var wasHeld = mousePos is not null && HearsInput;
+        var wasClick = wasHeld && SquareAt(pos) == Chosen;
 
         mousePos = null;
+
+        // Pulled towards what it cannot be swapped with.
+        if (wasHeld && !wasClick && Chosen is { } held)
+            Refuse(held);
 
         if (!wasClick || Chosen == _chosenBefore)
             Chosen = null;
         else if (_chosenBefore is not null)
             Switching(new Move(_chosenBefore, Chosen!));
+    }
+
+    private void Refuse(Square square)
+    {
+        Looks.Board.Rattle(square);
+        Sounds.PlaySoundByName("snd_wrong_match");
     }
 
     /// <summary>Makes the swap that came too early, if its piece is still there.</summary>

@@ -21,9 +21,17 @@ public sealed partial class LevelManager
         else if (isTake)
             TakeUp(Cursor);
         else if (Chosen is { } held)
-            SwitchDirection(held, way);
+            Pull(held, way);
         else
             Cursor = Ahead(Cursor, way * new Vector2(1, -1)) ?? Cursor;
+    }
+
+    private void Pull(Square held, Vector2 way)
+    {
+        SwitchDirection(held, way);
+
+        if (Chosen == held)
+            Refuse(held);
     }
 
     private void TakeUp(Square square)
