@@ -120,4 +120,32 @@ public sealed class PointerTests : UiFixture
         Assert.Equal(60, The<ScrollView>("sv_Down").Offset, 1.0);
         Assert.Empty(clicks);
     }
+
+    [Theory]
+    [InlineData(300, 0, -30)]
+    [InlineData(300, 30, 0)]
+    [InlineData(900, 30, 0)]
+    public void A_hand_that_drifts_where_the_list_cannot_scroll_still_clicks(int length, float x, float y)
+    {
+        Show($"<sv_List size='400'><btn_Buy size='400 {length}'/></sv_List>");
+        var clicks = Record(The<Button>("btn_Buy").Clicked);
+
+        Pilot.Drag(Vector2.Zero, new Vector2(x, y), rest: 0);
+        Assert.Single(clicks);
+    }
+
+    [Fact]
+    public void A_list_follows_a_hand_that_begins_aside_and_goes_mostly_aside()
+    {
+        Show("<sv_List size='400'><btn_Buy size='400 900'/></sv_List>");
+        var clicks = Record(The<Button>("btn_Buy").Clicked);
+
+        Pilot.Press(Vector2.Zero);
+        Pilot.MoveTo(new Vector2(100, 0));
+        Pilot.MoveTo(new Vector2(100, 60));
+        Assert.Equal(60, The<ScrollView>("sv_List").Offset);
+
+        Pilot.Release();
+        Assert.Empty(clicks);
+    }
 }

@@ -39,7 +39,7 @@ public interface IClickHandler
 /// <summary>Follows the pointer while it drags from its object.</summary>
 public interface IDragHandler
 {
-    /// <summary>Asked once the pointer has moved; when it declines, the drag is offered to the objects above.</summary>
+    /// <summary>Asked at each move until a handler takes the drag; when it declines, that is offered to the objects above.</summary>
     bool TakesDrag(PointerEvent pointer);
 
     void OnDragBegin(PointerEvent pointer);

@@ -5,7 +5,7 @@ namespace Engine.Ui;
 /// <summary>Turns the pointer, the wheel and the keys into events on UI objects, once a frame and not while input is locked.</summary>
 public sealed class UiEvents
 {
-    private const float DragThreshold = 12;
+    internal const float DragThreshold = 12;
 
     /// <summary>How far, in canvas units, a hand that rests on one spot may drift.</summary>
     private const float Drift = 24;
@@ -177,12 +177,15 @@ public sealed class UiEvents
     private void BeginDrag(PointerEvent pointer)
     {
         _dragged = DragTaker(_hit, pointer);
-        _hit = null;
 
+        // Asked again at the next move, and from there on: a hand that drifts aside may still begin to scroll.
         if (_dragged == null)
+        {
+            _last = pointer;
             return;
+        }
 
-        _clickable = null;
+        (_hit, _clickable) = (null, null);
 
         if (_dragged.Object != _pressed)
             EndPress(pointer);

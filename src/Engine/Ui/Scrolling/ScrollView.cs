@@ -97,8 +97,18 @@ public partial class ScrollView : UiComponent, ITouchTarget, IDragHandler, IWhee
         Jump(_y, _y.Offset - beyond.Y);
     }
 
-    public virtual bool TakesDrag(PointerEvent pointer) =>
-        CanScroll && ((pointer.IsSideways ? Horizontal : Vertical) || UiEvents.Nearest<IDragHandler>(Object.Parent) == null);
+    /// <summary>Only a drag that moves it; a hand that drifts aside still clicks what lies below it.</summary>
+    public virtual bool TakesDrag(PointerEvent pointer)
+    {
+        var way = Vector2.Abs(pointer.Travel);
+        var isAlone = UiEvents.Nearest<IDragHandler>(Object.Parent) == null;
+
+        return CanScroll && ((Horizontal && Follows(_x, way.X, way.Y)) || (Vertical && Follows(_y, way.Y, way.X)));
+
+        // Inside another view, it leaves what goes mostly aside to that one.
+        bool Follows(ScrollAxis axis, float along, float aside) =>
+            Measured(axis).Range > 0 && along >= (isAlone ? UiEvents.DragThreshold : aside);
+    }
 
     public virtual void OnDragBegin(PointerEvent pointer) => (Velocity, _dragging.Value) = (Vector2.Zero, true);
 
