@@ -50,6 +50,19 @@ public sealed class DialogTests
         Assert.Equal((1, false), (presses, box.IsShown));
     }
 
+    [Fact]
+    public void Enter_presses_the_gold_button_also_after_a_scroll_bar_was_dragged()
+    {
+        using var bench = new UiBench();
+        var presses = 0;
+        var screen = UiBench.Make("<trs at='fill'><btn_Gold at='l' size='200' Role='Main'/><sb_Bar at='r' size='40 400'/></trs>");
+        screen.FindByName<Button>("btn_Gold")!.Action = () => presses++;
+
+        bench.Pilot.Drag("sb_Bar", new Vector2(0, -60));
+        bench.Pilot.Strike(Key.Enter);
+        Assert.Equal(1, presses);
+    }
+
     [Theory]
     [InlineData(Key.Escape, 0.1f, true, "no")]
     [InlineData(Key.Escape, 0.1f, false, "no")]

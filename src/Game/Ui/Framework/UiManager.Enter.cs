@@ -80,7 +80,8 @@ public sealed partial class UiManager
             button.OnClick(default);
         }
 
-        _wasTyping = UiEvents.Current.Focus != null;
+        // A scroll bar keeps the keyboard after a drag, but has no use for these keys.
+        _wasTyping = UiEvents.Current.Focus?.Get<InputField>() != null;
     }
 
     private static Button? MainButtonFor(Key key) =>
