@@ -94,6 +94,7 @@ public abstract partial class LabPage : UiBase
             return;
 
         trs_Plate.Show(actor);
+        trs_Plate.btn_Slot.Interactable = actor.Partner is not null;
         txt_ChCount.Text = $"{_ring.Position + 1} / {_ring.Count}";
         UpdateDataInfo(actor, isUpdate);
         UpdateOwnTabs(isUpdate);
