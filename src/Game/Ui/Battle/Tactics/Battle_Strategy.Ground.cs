@@ -53,9 +53,14 @@ public sealed partial class Battle_Strategy
     {
         var place = GetWorldPosFromScreenPos(pointer.Position);
 
-        if (!Accepts(TutorialState.AcceptOnlyGroundSelection) || SelectedHero is not { } hero
-            || !BattleAreaRestriction.Instance.IsInsideArea(place))
+        if (!Accepts(TutorialState.AcceptOnlyGroundSelection) || SelectedHero is not { } hero)
             return;
+
+        if (!BattleAreaRestriction.Instance.IsInsideArea(place))
+        {
+            Sounds.Play("ui.locked");
+            return;
+        }
 
         onGroundSelectedSubject.OnNext(default);
         SelectTemplateSelection(None);
