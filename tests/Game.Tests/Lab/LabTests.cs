@@ -31,6 +31,46 @@ public sealed class LabTests
     }
 
     [Fact]
+    public void Who_has_reached_the_top_is_told_so_at_every_press()
+    {
+        using var visit = new LabVisit(prepare: () =>
+        {
+            LabPlayers.Stock();
+            OfflineSession.Cheat(server =>
+            {
+                server.Heroes.ForAll(hero => hero.level = Tables.ConfigTable12.Data.hero_max_level);
+                server.Personas.ForAll(persona => persona.level = Tables.ConfigTable12.Data.persona_max_level);
+                server.HeroGears.ForAll(gear => gear.locked = true);
+
+                foreach (var shade in server.PersonaGears)
+                {
+                    var top = Tables.ItemData2Table.Values.Last(row => row.group_id == shade.group_id);
+                    (shade.pgear_id, shade.grade) = (top.id, (int)top.grade);
+                }
+            });
+        });
+
+        Press("btn_MaxLevel", "That is as high as they can go.");
+
+        visit.Show(ACTOR_TYPE.PERSONA, 1);
+        Press("btn_MaxLevel", "That is as high as they can go.");
+
+        visit.Show(ACTOR_TYPE.PERSONA, 1, LAB_CATEGORY.GEARS);
+        Press("btn_MaxLevel", "This shade is at its top grade.");
+
+        Panel_Cargo.Open();
+        visit.Tap("tgl_Decomposition");
+        Press("btn_AutoSelect", "No spare gear here. What is rare or levelled is yours to choose.");
+
+        void Press(string button, string answer)
+        {
+            visit.Ui.ClearAllToastMessages();
+            visit.Tap(button);
+            Assert.True(Shows($"\"{answer}\""), button);
+        }
+    }
+
+    [Fact]
     public void A_squad_that_is_stuck_gets_on_by_levels_gear_and_a_fourth_pair()
     {
         int before;

@@ -41,6 +41,8 @@ public abstract partial class LabPage
     {
         trs_LevelPrice.Buy.Action = () => LevelUp().Forget();
         trs_LevelPrice.Short.Action = RefuseLevelUp;
+        trs_LevelPrice.Done.Get<Button>()!.Action =
+            () => Refusal.Toast(Words.Of("LAB_LEVELUPWIZARD_POPUP_SYSMSG_CANNOTUPTARGETLEVEL_LIMIT"));
         btn_EasyUp.Action = AskForWizard;
     }
 

@@ -50,6 +50,7 @@ public sealed partial class Panel_Lab_Persona
     {
         trs_GearPrice.Buy.Action = () => RankUpGear().Forget();
         trs_GearPrice.Short.Action = () => Toast("SYSMSG_PERSONA_EQUIPMENT_DONT_RANKUP");
+        trs_GearPrice.Done.Get<Button>()!.Action = () => Toast("SYSMSG_PERSONA_EQUIPMENT_MAXGRADE");
         m_GearThumbnailButton.Action = OpenGearInfo;
     }
 
