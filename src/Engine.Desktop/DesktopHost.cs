@@ -63,6 +63,7 @@ public sealed class DesktopHost : IDisplay, IDisposable
             else
             {
                 Window.FollowMonitor();
+                Window.FollowFocus();
                 input.Feed();
                 _loop.Tick((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                 Draw();

@@ -132,6 +132,22 @@ public sealed unsafe class Window : IDisposable
             Move(_filled = monitor);
     }
 
+    /// <summary>Lets other windows lie over a full screen as soon as the player turns to them.</summary>
+    public void FollowFocus()
+    {
+        // The library puts a full screen above everything else. Windows needs no such rank, and would show the game first even as it gives
+        // that up; other desktops keep their panels over a window without it.
+        var isOnTop = Raylib.IsWindowFocused() && !OperatingSystem.IsWindows();
+
+        if (!IsFullScreen || Raylib.IsWindowState(ConfigFlags.TopmostWindow) == isOnTop)
+            return;
+
+        if (isOnTop)
+            Raylib.SetWindowState(ConfigFlags.TopmostWindow);
+        else
+            Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+    }
+
     public void Dispose()
     {
         Batch.Dispose();
