@@ -14,9 +14,9 @@ internal sealed class DesktopInput
     private readonly Window _window;
     private readonly InputState _input = InputState.Current;
     private readonly bool[] _keysDown = new bool[Keys.Length];
-    private readonly bool[] _buttonsDown = new bool[2];
     private readonly List<KeyboardKey> _struck = [];
-    private readonly QuickTaps _quickTaps = new();
+    private readonly MouseSwitch _left = new(PointerButton.Primary, MouseButton.Left);
+    private readonly MouseSwitch _right = new(PointerButton.Secondary, MouseButton.Right);
 
     public DesktopInput(Window window)
     {
@@ -26,6 +26,8 @@ internal sealed class DesktopInput
 
     public void Feed()
     {
+        var losesFocus = _input.HasFocus && !Raylib.IsWindowFocused();
+
         _input.HasFocus = Raylib.IsWindowFocused();
 
         var pointer = _window.Viewport.ToCanvas(Raylib.GetMousePosition());
@@ -33,13 +35,8 @@ internal sealed class DesktopInput
         if (pointer != _input.Pointer)
             _input.MovePointer(pointer);
 
-        var sawButton = FeedButton(PointerButton.Primary, MouseButton.Left) | FeedButton(PointerButton.Secondary, MouseButton.Right);
-
-        if (_quickTaps.AnyButtonMoved() && !sawButton && !_buttonsDown[(int)PointerButton.Primary])
-        {
-            _input.SetButton(PointerButton.Primary, down: true);
-            _input.SetButton(PointerButton.Primary, down: false);
-        }
+        _left.Feed(_input, losesFocus);
+        _right.Feed(_input, losesFocus);
 
         if (Raylib.GetMouseWheelMove() is not 0 and var notches)
             _input.TurnWheel(notches);
@@ -62,17 +59,6 @@ internal sealed class DesktopInput
         var holding = new AutomationEvent { Type = SetKeyDownEvent };
         holding.Params[0] = (int)KeyboardKey.F12;
         Raylib.PlayAutomationEvent(holding);
-    }
-
-    private bool FeedButton(PointerButton button, MouseButton native)
-    {
-        bool isDown = Raylib.IsMouseButtonDown(native);
-
-        if (isDown == _buttonsDown[(int)button])
-            return false;
-
-        _input.SetButton(button, _buttonsDown[(int)button] = isDown);
-        return true;
     }
 
     private void FeedKeys()
