@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Text;
 using Engine.Input;
 using Raylib_cs;
@@ -9,6 +10,9 @@ internal sealed class DesktopInput
 {
     private const uint SetKeyDownEvent = 2;
 
+    /// <summary>Seconds for which Alt counts as held. A system that opens its own menu or window list on it keeps its release.</summary>
+    private const double LongestAlt = 2;
+
     private static readonly (Key Key, KeyboardKey First, KeyboardKey Second)[] Keys = [.. Enum.GetValues<Key>().Select(Map)];
 
     private readonly Window _window;
@@ -17,6 +21,7 @@ internal sealed class DesktopInput
     private readonly List<KeyboardKey> _struck = [];
     private readonly MouseSwitch _left = new(PointerButton.Primary, MouseButton.Left);
     private readonly MouseSwitch _right = new(PointerButton.Secondary, MouseButton.Right);
+    private long _altStruckAt;
 
     public DesktopInput(Window window)
     {
@@ -68,17 +73,24 @@ internal sealed class DesktopInput
         for (var code = Raylib.GetKeyPressed(); code != 0; code = Raylib.GetKeyPressed())
             _struck.Add((KeyboardKey)code);
 
-        if (_struck.Contains(KeyboardKey.F11) || (Raylib.IsKeyDown(KeyboardKey.LeftAlt) && _struck.Remove(KeyboardKey.Enter)))
+        // After a release that went elsewhere, the next stroke comes as a repeat.
+        if (_struck.Contains(KeyboardKey.LeftAlt) || Raylib.IsKeyPressedRepeat(KeyboardKey.LeftAlt))
+            _altStruckAt = Stopwatch.GetTimestamp();
+
+        var hasAlt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) && Stopwatch.GetElapsedTime(_altStruckAt).TotalSeconds < LongestAlt;
+
+        if (_struck.Contains(KeyboardKey.F11) || (hasAlt && _struck.Remove(KeyboardKey.Enter)))
             _window.IsFullScreen = !_window.IsFullScreen;
 
         for (var index = 0; index < Keys.Length; index++)
         {
             var (key, first, second) = Keys[index];
 
-            if (_struck.Contains(first) || _struck.Contains(second) || Raylib.IsKeyPressedRepeat(first))
+            // The Enter that has switched to full screen must not press a button by its repeats.
+            if (_struck.Contains(first) || _struck.Contains(second) || (_keysDown[index] && Raylib.IsKeyPressedRepeat(first)))
                 _input.SetKey(key, _keysDown[index] = true);
 
-            if (_keysDown[index] && !Raylib.IsKeyDown(first) && !Raylib.IsKeyDown(second))
+            if (_keysDown[index] && (key == Key.Alt ? !hasAlt : !Raylib.IsKeyDown(first) && !Raylib.IsKeyDown(second)))
                 _input.SetKey(key, _keysDown[index] = false);
         }
     }
