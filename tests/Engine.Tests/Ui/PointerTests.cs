@@ -70,6 +70,23 @@ public sealed class PointerTests : UiFixture
     }
 
     [Fact]
+    public void A_button_is_not_clicked_when_another_window_takes_the_mouse_that_holds_it()
+    {
+        Show("<btn_Buy size='100'/>");
+        var button = The<Button>("btn_Buy");
+        var clicks = Record(button.Clicked);
+
+        Pilot.Press(Vector2.Zero);
+        InputState.Current.HasFocus = false;
+        Pilot.Release();
+        Assert.Equal((0, false), (clicks.Count, button.State == ControlState.Pressed));
+
+        // Not every desktop gives the keyboard to a window that is clicked.
+        Pilot.TapAt(Vector2.Zero);
+        Assert.Single(clicks);
+    }
+
+    [Fact]
     public void A_lock_ends_the_press_and_holds_until_the_last_holder_lets_go()
     {
         Show("<btn_Ok size='100'/>");

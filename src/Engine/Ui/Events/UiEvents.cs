@@ -14,6 +14,7 @@ public sealed class UiEvents
     private readonly InputLock _lock = InputLock.Current;
     private readonly Subject<SceneObject> _clickedAny = new();
     private readonly Hand _hand = new();
+    private bool _hadFocus;
     private SceneObject? _hit;
     private SceneObject? _pressed;
     private SceneObject? _clickable;
@@ -155,7 +156,7 @@ public sealed class UiEvents
     /// <param name="isMeant">If not, it may still begin a drag, but presses nothing.</param>
     private void Press(Vector2 place, bool isMeant)
     {
-        _last = new PointerEvent(place, place, Vector2.Zero);
+        (_last, _hadFocus) = (new PointerEvent(place, place, Vector2.Zero), _input.HasFocus);
         _hit = HitTest.Top(place);
         (_pressed, _clickable) = isMeant ? (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit)) : (null, null);
         Focus = Nearest<IFocusHandler>(_hit);
@@ -211,6 +212,13 @@ public sealed class UiEvents
     {
         if (pointer.Delta != Vector2.Zero)
             Move(pointer);
+
+        // Another window takes the mouse from whoever turns to it. That is no click, but as if the hand had slid off.
+        if (_hadFocus && !_input.HasFocus)
+        {
+            _clickable = null;
+            Hover(null);
+        }
 
         // The press ends first: a control that shrinks while it is held would else lose the clicks at its edge.
         var clickable = _clickable;
