@@ -89,6 +89,20 @@ public sealed class ScrollingTests : UiFixture
         Assert.Equal(0, carousel.Cards[card].CanvasBounds.Centre.X);
     }
 
+    [Theory]
+    [InlineData(1, 3, 3)]
+    [InlineData(0.1f, 1, 1)]
+    [InlineData(0.1f, 12, 1)]
+    public void A_carousel_turns_by_a_card_for_a_notch_and_not_for_every_part_of_one(float notches, int frames, int card)
+    {
+        Show("<snap_Cards size='400'><trs size='99'/><trs size='99'/><trs size='99'/><trs size='99'/><trs size='99'/></snap_Cards>");
+
+        for (; frames > 0; frames--)
+            Pilot.TurnWheel("snap_Cards", -notches);
+
+        Assert.Equal(card, The<Carousel>("snap_Cards").Selected.CurrentValue);
+    }
+
     [Fact]
     public void Ten_thousand_frames_of_a_busy_screen_allocate_nothing()
     {

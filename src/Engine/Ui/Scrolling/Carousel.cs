@@ -93,11 +93,16 @@ public class Carousel : UiComponent, ITouchTarget, IDragHandler, IWheelHandler
 
     public virtual bool OnWheel(float notches)
     {
-        if (CanMove)
+        if (CanMove && IsTurn(notches))
             GlideTo(MathF.Round(_glide?.To ?? _position.Value) - Math.Sign(notches), SnapSeconds);
 
         return CanMove;
     }
+
+    /// <summary>
+    /// Whether a turn of the wheel means another card. A touchpad sends many small parts of a notch, which count only while all is at rest.
+    /// </summary>
+    protected bool IsTurn(float notches) => Math.Abs(notches) >= 1 || _glide is null;
 
     /// <summary>Puts a card at a distance from the middle, counted in cards.</summary>
     protected virtual void Place(UiRect card, float distance)

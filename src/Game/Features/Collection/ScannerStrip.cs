@@ -26,9 +26,12 @@ public sealed class ScannerStrip : Carousel
 
     public override bool OnWheel(float notches)
     {
-        LeaveEnd();
+        if (IsTurn(notches))
+        {
+            LeaveEnd();
+            ScrollTo(Selected.CurrentValue - Math.Sign(notches) * Fitting);
+        }
 
-        ScrollTo(Selected.CurrentValue - Math.Sign(notches) * Fitting);
         return Count > Fitting;
     }
 
