@@ -30,6 +30,18 @@ public sealed class SpinCycleTests
         Assert.Equal(!goesOn, visit.CanLeave);
     }
 
+    [Fact]
+    public void Whoever_slides_off_the_button_before_letting_go_pays_nothing()
+    {
+        using var visit = new ScannerVisit();
+        var before = visit.Game.Server.User.scan_spin_count;
+
+        visit.Pilot.Drag("UI_ScanBtn/Button", new Vector2(-400, 200), rest: 1);
+        visit.Pilot.Run(2);
+
+        Assert.Equal((before, SCANBUTTONSTATUS.IDLE), (visit.Game.Server.User.scan_spin_count, visit.Button.GetScanButtonStatus()));
+    }
+
     [Theory]
     [InlineData("press")]
     [InlineData("key")]

@@ -66,6 +66,7 @@ public sealed partial class CScanSpinButton : Component
     {
         Scanbutton.Pressed.Subscribe(_ => OnPointerDown()).AddTo(this);
         Scanbutton.Released.Subscribe(_ => OnPointerUp()).AddTo(this);
+        Scanbutton.Left.Where(_ => pressing).Subscribe(_ => TakeBack()).AddTo(this);
     }
 
     protected override void OnFixedStep()
@@ -101,18 +102,20 @@ public sealed partial class CScanSpinButton : Component
 
         // A lock takes the press away, as when a dialog opens under the finger. That is no wish for a scan.
         if (EventSystemManager.IsLock)
-        {
-            if (scanbuttonStatus.Value == SCANBUTTONSTATUS.IDLE)
-                SetIdle();
-        }
+            TakeBack();
         else if (isTutorialModeBtn)
-        {
             ReleaseInTutorial();
-        }
         else if (wasPressing)
-        {
             Release(asksForScan);
-        }
+    }
+
+    // Whoever slides off the button before letting go has thought better of it.
+    private void TakeBack()
+    {
+        EndPress();
+
+        if (scanbuttonStatus.Value == SCANBUTTONSTATUS.IDLE)
+            SetIdle();
     }
 
     private void Release(bool asksForScan)
