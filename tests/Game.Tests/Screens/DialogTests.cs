@@ -97,6 +97,70 @@ public sealed class DialogTests
     }
 
     [Theory]
+    [InlineData(300, 0.2f, "no")]
+    [InlineData(0, 0.7f, "no")]
+    [InlineData(0, 0.2f, "")]
+    public void A_click_on_a_box_that_opens_counts_when_it_stands_unless_the_hand_only_goes_on(
+        float way, float firstAt, string expected)
+    {
+        using var bench = new UiBench();
+        var answer = "";
+        UiBench.Make("<btn_Ask at='fill'/>").Get<Button>()!.Action = Ask;
+
+        Ask();
+        bench.Settle();
+        var place = Sight.VisiblePart(Sight.Find("\"No\"")!).Centre;
+        bench.Answer("back");
+
+        bench.Pilot.TapAt(place - new Vector2(way, 0));
+        bench.Pilot.Run(firstAt);
+
+        for (var at = firstAt; at < 0.9f; at += 0.3f)
+        {
+            bench.Pilot.TapAt(place);
+            bench.Pilot.Run(0.3f);
+        }
+
+        bench.Settle();
+        Assert.Equal((expected, expected == ""), (answer, bench.Ui.HasOpenPopups));
+
+        void Ask() => bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answer = "yes"), new("No", () => answer = "no")));
+    }
+
+    [Theory]
+    [InlineData("click")]
+    [InlineData("key")]
+    public void A_press_that_a_box_has_kept_never_answers_a_question_that_has_come_over_it(string press)
+    {
+        using var bench = new UiBench();
+        UiBench.Make("<btn_Ask at='fill'/>").Get<Button>()!.Action =
+            () => bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, new("Yes"), new("No")));
+
+        var place = Ask(out var earlier);
+        bench.Pilot.TapAt(place);
+        bench.Settle();
+        Assert.True(earlier.IsCompleted);
+
+        bench.Pilot.TapAt(Vector2.Zero);
+        bench.Pilot.Run(0.6f);
+
+        if (press == "click")
+            bench.Pilot.TapAt(place);
+        else
+            bench.Pilot.Strike(Key.Enter);
+
+        Ask(out var later);
+        Assert.False(later.IsCompleted);
+
+        Vector2 Ask(out Task answer)
+        {
+            answer = bench.Ui.DisplaySystemDialogAsync("Title", "Text", "COMMON_CONFIRM_TEXT", "COMMON_CANCEL_TEXT");
+            bench.Settle();
+            return Sight.VisiblePart(Sight.Find("popup_system/btn_Comp")!).Centre;
+        }
+    }
+
+    [Theory]
     [InlineData(0, "")]
     [InlineData(1, "kept")]
     [InlineData(2, "lost")]

@@ -5,10 +5,10 @@ namespace Engine.Ui;
 /// <summary>Turns the pointer, the wheel and the keys into events on UI objects, once a frame and not while input is locked.</summary>
 public sealed class UiEvents
 {
-    internal const float DragThreshold = 12;
-
     /// <summary>How far, in canvas units, a hand that rests on one spot may drift.</summary>
-    private const float Drift = 24;
+    public const float Drift = 24;
+
+    internal const float DragThreshold = 12;
 
     private readonly InputState _input = InputState.Current;
     private readonly InputLock _lock = InputLock.Current;

@@ -73,6 +73,9 @@ public sealed partial class UiManager
         if (isLocked && input.WasPressed(Key.Enter) && !_wasTyping)
             (FrontDialog as Popup_MessageBox)?.KeepEnter();
 
+        if (isLocked && input.WasPressed())
+            (FrontDialog as Popup_MessageBox)?.KeepClick(input.Pointer);
+
         if (input.WasPressed(key) && !_wasTyping && _keys.Press(isEarly: isLocked) && !isLocked && MainButtonFor(key) is { } button)
         {
             (_heldByKey, _mainKey) = (button, key);

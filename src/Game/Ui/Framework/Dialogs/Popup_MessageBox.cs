@@ -29,13 +29,16 @@ public sealed class Popup_MessageBox : DialogPopup
     private bool isClickedConfirm;
     private Action? _afterHide;
     private Action? _cornerAction;
-    private Action? _keptKey;
+    private Action? _keptPress;
     private double _shownAt;
+    private Vector2 _askedAt;
     private bool _isAskedFor;
     private Lifetime? _opening;
     private (int Filling, Task Done)? _hiding;
 
     private Animator popupFrameAniController => Object.Get<Animator>()!;
+
+    private bool HasBeenSeen => Time.Unscaled - _shownAt >= Hand.Glance;
 
     /// <summary>Tells of the box's coming and going: true when it has finished opening, false when it starts to hide.</summary>
     public Observable<bool> ObserveNotifyPopupOpen() => m_OnNotifyPopupOpen;
@@ -98,16 +101,24 @@ public sealed class Popup_MessageBox : DialogPopup
     public void KeepEscape()
     {
         if (PopupEscapeKeyAvailable() && (_isAskedFor || !OnlyTells))
-            _keptKey = () => OnPopupEscapeAsync().Forget();
+            _keptPress = () => OnPopupEscapeAsync().Forget();
     }
 
     /// <summary>
     /// The Enter key while the box opens. It may bind, so it counts only in a box that the player has asked for and has seen for a moment;
     /// whoever has pressed it earlier is still busy with what was there before.
     /// </summary>
-    public void KeepEnter() => _keptKey ??= _isAskedFor && Time.Unscaled - _shownAt >= Hand.Glance
-        ? static () => UiManager.MainButton?.OnClick(default)
-        : static () => { };
+    public void KeepEnter() => KeepPress(static () => UiManager.MainButton?.OnClick(default));
+
+    /// <summary>
+    /// A click while the box opens, on a button that can be seen by then. It counts as the Enter key does, but an earlier one elsewhere does
+    /// not stand in its way.
+    /// </summary>
+    public void KeepClick(Vector2 place)
+    {
+        if (HasBeenSeen || Vector2.Distance(place, _askedAt) <= UiEvents.Drift)
+            KeepPress(() => UiEvents.Current.Click(place));
+    }
 
     public override async Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
     {
@@ -120,8 +131,9 @@ public sealed class Popup_MessageBox : DialogPopup
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         _opening?.Dispose();
-        (_opening, _hiding, _keptKey, _shownAt) = (new Lifetime(this), null, null, Time.Unscaled);
+        (_opening, _hiding, _keptPress, _shownAt) = (new Lifetime(this), null, null, Time.Unscaled);
         _isAskedFor = InputState.Current is var input && (input.AnyPressed || input.WasReleased());
+        _askedAt = input.Pointer;
         Appear(_opening, duration, finished, data).Forget();
     }
 
@@ -149,6 +161,9 @@ public sealed class Popup_MessageBox : DialogPopup
 
         bool IsOver() => !animator.IsActiveAndEnabled || !animator.HasState(stateName) || filling != Filling;
     }
+
+    private void KeepPress(Action press) =>
+        _keptPress ??= _isAskedFor && HasBeenSeen ? press : static () => { };
 
     // Around the text stays a margin of a line; one that is longer than the window is shrunk to it.
     private void FitWindow(MessageBoxInfo info)
@@ -204,7 +219,9 @@ public sealed class Popup_MessageBox : DialogPopup
             m_OnNotifyPopupOpen.OnNext(true);
         }
 
-        _keptKey?.Invoke();
+        // A press is not meant for what has come over the box since.
+        if (UiManager.Instance.TopPopup == this)
+            _keptPress?.Invoke();
     }
 
     private async Task Disappear(float duration)
