@@ -218,6 +218,21 @@ public sealed class DialogTests
     }
 
     [Theory]
+    [InlineData(0.6f, true)]
+    [InlineData(1.8f, false)]
+    public void The_days_gift_that_is_sent_away_after_its_stamp_goes_as_soon_as_it_can(float at, bool stays)
+    {
+        using var bench = new UiBench();
+
+        bench.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+        bench.Pilot.Run(at);
+        bench.Pilot.TapAt(Sight.VisiblePart(Sight.Find("popup_attendanceevent/btn_Close")!).Centre);
+        bench.Pilot.Run(3);
+
+        Assert.Equal(stays, bench.Ui.HasOpenPopups);
+    }
+
+    [Theory]
     [InlineData(-1)]
     [InlineData(3)]
     [InlineData(13)]

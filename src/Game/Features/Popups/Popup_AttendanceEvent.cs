@@ -8,7 +8,7 @@ public sealed class Data_PopupAttendanceEvent : ISetData;
 public sealed class Popup_AttendanceEvent : AnimatedPopup, IStoryKeys
 {
     private const int BeforeStampMilliseconds = 1000;
-    private const int AfterStampMilliseconds = 1500;
+    private const float AfterStampSeconds = 1.5f;
     private const string Art = "Assets/AddressableResources/Attendance";
 
     private Button btn_Background = null!;
@@ -109,13 +109,24 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup, IStoryKeys
         if (_cells.ElementAtOrDefault(day - 1) is var cell && cell != null)
             cell.SetRecvMark();
 
-        await loop.Delay(AfterStampMilliseconds, Clock.Unscaled);
+        var (end, isSentAway) = (Time.Unscaled + AfterStampSeconds, false);
+
+        // Nothing takes presses yet, but whoever has seen the stamp and sends the card away need not do so twice.
+        for (; Time.Unscaled < end; await loop.NextFrame())
+            isSentAway |= this != null && IsSentAway(InputState.Current);
 
         if (this != null && newPersona is { } personaId)
             await playGetPersona(personaId);
 
         await CGameNetwork.Instance.ReadInventory();
+
+        if (this != null && isSentAway)
+            Close();
     }
+
+    private bool IsSentAway(InputState input) =>
+        input.WasPressed(Key.Escape) || input.WasPressed(Key.Enter) || input.WasPressed(Key.Space)
+        || (input.WasPressed() && HitTest.Top(input.Pointer) is var hit && (hit == btn_Close.Object || hit == btn_Background.Object));
 
     private async Task playGetPersona(int personaId)
     {
