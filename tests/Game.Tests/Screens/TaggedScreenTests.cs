@@ -71,6 +71,34 @@ public sealed class TaggedScreenTests
     }
 
     [Fact]
+    public void Nothing_behind_a_popup_can_be_pressed_during_or_after_a_notice()
+    {
+        using var bench = new UiBench();
+        var presses = 0;
+        UiBench.Make("<trs at='fill'><btn_Behind at='tr' size='200'/></trs>").FindByName<Button>("btn_Behind")!.Action = () => presses++;
+        var behind = bench.Pilot.Reach("btn_Behind");
+
+        UIPopup.Open("Title", "Text");
+        CSystemMessagePopupPresenter.Open("ASSET_FUEL_NAME");
+
+        for (var second = 0; second < 3; second++)
+        {
+            bench.Pilot.Run(0.8f);
+            bench.Pilot.TapAt(behind);
+        }
+
+        Assert.Equal((0, true), (presses, Popups.IsOpen(PopupTag.YesNo)));
+
+        CSystemMessagePopupPresenter.Open("ASSET_FUEL_NAME");
+        bench.Pilot.Strike(Key.Escape);
+        bench.Settle();
+        Assert.False(Popups.IsExistOpenPopup);
+
+        bench.Pilot.TapAt(behind);
+        Assert.Equal(1, presses);
+    }
+
+    [Fact]
     public void A_second_notice_replaces_the_first_and_goes_at_its_time()
     {
         using var bench = new UiBench();

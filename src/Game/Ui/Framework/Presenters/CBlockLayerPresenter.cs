@@ -21,10 +21,10 @@ public sealed class CBlockLayerPresenter : Presenter<IBlockLayerView>
         View.CloseButton?.Clicked.Where(_ => CloseButtonActive).Subscribe(_ => OnClickClose()).AddTo(this);
         View.OnDisappearAsObservable().Subscribe(_ => ClosePopup(disappear: false)).AddTo(this);
 
-        CPopupModel.Current.TopPopupTagAsObservable().Subscribe(top =>
+        CPopupModel.Current.TopPopupTagAsObservable().Subscribe(_ =>
         {
             View.SetAsLastSibling();
-            View.SetActive(top.UsesBlockLayer && !ForceInactive);
+            View.SetActive(CPopupModel.Current.IsBlockLayerDue && !ForceInactive);
         }).AddTo(this);
     }
 

@@ -26,6 +26,13 @@ public sealed partial class CPopupModel : Model
 
     public bool IsExistOpenPopup => m_OpenPopups.Count > 0;
 
+    /// <summary>Whether the dark layer belongs behind the popup that <see cref="GetBlockingPopup"/> finds.</summary>
+    internal bool IsBlockLayerDue => Blocking.UsesBlockLayer;
+
+    // A passing notice hides the popup below it for a moment, but takes no touches.
+    private (PopupTag Tag, bool UsesBlockLayer) Blocking => m_OpenTagStack.FindLast(
+        entry => GetOpenPopup(entry.Tag) is { } popup && popup.Get<UiGroup>() is not { TakesTouches: false });
+
     public static SceneObject GetUIRoot() => UiManager.Instance.dicCanvas[CanvasType.Popup];
 
     public static SceneObject GetUIHUD() => UiManager.Instance.dicCanvas[CanvasType.Hud];
@@ -52,8 +59,7 @@ public sealed partial class CPopupModel : Model
     }
 
     /// <summary>The topmost popup that keeps touches, and so keys, from what lies behind it. A passing notice does not.</summary>
-    internal SceneObject? GetBlockingPopup() => m_OpenTagStack.Select(entry => GetOpenPopup(entry.Tag))
-        .LastOrDefault(popup => popup is { ActiveSelf: true } && popup.Get<UiGroup>() is not { TakesTouches: false });
+    internal SceneObject? GetBlockingPopup() => GetOpenPopup(Blocking.Tag);
 
     /// <summary>One that is open already is set up anew and comes to the top. Null if no template has that tag.</summary>
     /// <param name="initTransform">Puts it in the middle of the screen, wherever its template has it.</param>
@@ -69,7 +75,9 @@ public sealed partial class CPopupModel : Model
         if ((GetOpenPopup(tag) ?? Make(tag, initTransform)) is not { } popup)
             return null;
 
-        InitBlockLayer(blockLayerUse, blockLayerCloseUse);
+        if (blockLayerUse)
+            InitBlockLayer(useBlockLayer: true, blockLayerCloseUse);
+
         m_OnOpenPopup.OnNext(tag);
 
         var presenter = popup.GetOrAdd<T>();
@@ -105,7 +113,9 @@ public sealed partial class CPopupModel : Model
         if (GetOpenPopup(tag) is not { } popup)
             return;
 
-        InitBlockLayer(blockLayerUse, blockLayerCloseUse);
+        if (blockLayerUse)
+            InitBlockLayer(useBlockLayer: true, blockLayerCloseUse);
+
         popup.SetActive(true);
         m_OnOpenPopup.OnNext(tag);
         PushToOpenTagStack(tag, blockLayerUse);
@@ -147,7 +157,7 @@ public sealed partial class CPopupModel : Model
         m_TopPopupTag.OnNext((tag, useBlockLayer));
     }
 
-    /// <summary>The settings are those of the popup opened last, also when an earlier one comes back to the top.</summary>
+    /// <summary>The settings are those of the last popup that was opened with a layer, also when an earlier one comes back to the top.</summary>
     public void InitBlockLayer(bool useBlockLayer, bool useBlockLayerClose)
     {
         if (m_BlockLayer == null)
