@@ -48,6 +48,28 @@ public sealed class OldLabTests
     }
 
     [Theory]
+    [InlineData("btn_Sort", "tgg_SortWindow", "btn_Sort")]
+    [InlineData("tgl_Filter", "trs_FilterWindow", "tgl_Filter")]
+    [InlineData($"{HeroPage} tgl_Detail", "trs_StatWindow", "UI_LabHeroDetail")]
+    [InlineData($"{PersonaPage} tgl_Menu@EQUIP btn_Shade", "trs_GearWindow", "UI_LabPersonaDetail")]
+    [InlineData("btn_Pair btn_Detail", "trs_Details", "UI_LabSoulDiveDetail")]
+    public void The_back_key_closes_a_window_before_the_page_that_it_lies_on(string taps, string window, string page)
+    {
+        using var visit = new OldLabVisit();
+
+        visit.Tap(taps.Split(' '));
+        Assert.True(Shows(window));
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(1);
+
+        Assert.Equal((false, true), (Shows(window), Shows(page)));
+
+        visit.Pilot.Strike(Key.Escape);
+        visit.Pilot.Run(1);
+        Assert.False(Shows(page));
+    }
+
+    [Theory]
     [InlineData("Wick3", 0, true)]
     [InlineData("Wick3", 1, false)]
     [InlineData("FifteenLettersX", 0, true)]
@@ -215,19 +237,5 @@ public sealed class OldLabTests
         var weapons = byLevel.GearsFor(wearer, ITEM_MOUNT_CATEGORY_TYPE.WEAPON);
 
         Assert.Equal((wearer, spare), (weapons[0].HeroIdx, weapons[^1]));
-    }
-
-    [Fact]
-    public void The_back_key_closes_an_open_sort_window_and_not_the_page()
-    {
-        using var visit = new OldLabVisit();
-
-        visit.Tap("btn_Sort");
-        Assert.NotNull(Sight.Find("tgg_SortWindow"));
-
-        visit.Pilot.Strike(Key.Escape);
-        visit.Pilot.Run(1);
-        Assert.Null(Sight.Find("tgg_SortWindow"));
-        Assert.NotNull(Sight.Find("btn_Sort"));
     }
 }

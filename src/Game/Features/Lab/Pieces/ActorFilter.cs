@@ -1,9 +1,10 @@
+using Engine.Hosting;
 using Kav.Features.Lab.Rules;
 
 namespace Kav.Features.Lab;
 
 /// <summary>The bar above a list of heroes or personas: a window of filters by element, weapon and link, and the sort.</summary>
-public sealed class ActorFilter : Component
+public sealed class ActorFilter : Component, IStoryKeys
 {
     public SceneObject trs_WeaponFilter = null!;
     public SceneObject trs_LinkFilter = null!;
@@ -34,6 +35,16 @@ public sealed class ActorFilter : Component
     /// <summary>Fires when the player has chosen another filter. The sort has a stream of its own.</summary>
     public Observable<Unit> Changed => Observable.Merge(
         _elements.Choices().AsUnitObservable(), _weapons.Choices().AsUnitObservable(), _links.Choices().AsUnitObservable());
+
+    // The back key closes the window, and not the page that it lies on.
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (key != Key.Escape || !tgl_Filter.IsOn || Sight.OpenPoint(trs_FilterWindow) is null)
+            return false;
+
+        IsOpen = false;
+        return true;
+    }
 
     protected override void OnCreated()
     {

@@ -1,4 +1,5 @@
 using Engine.Animation;
+using Engine.Hosting;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
 
@@ -31,7 +32,7 @@ public interface ILabDetailPanelView<TMenu>
 }
 
 /// <summary>An actor on show beside a sheet of tabs. Of the stat window and the page's own gear window, at most one is open.</summary>
-public abstract class LabDetailPanelView<TMenu> : CBelowHudPanelView, ILabDetailPanelView<TMenu>
+public abstract class LabDetailPanelView<TMenu> : CBelowHudPanelView, ILabDetailPanelView<TMenu>, IStoryKeys
     where TMenu : struct, Enum
 {
     [Child("tgl_Menu")]
@@ -136,6 +137,16 @@ public abstract class LabDetailPanelView<TMenu> : CBelowHudPanelView, ILabDetail
     public void Cheer() => trs_Showcase.Cheer();
 
     public void CloseSubWindow() => ShowWindows(stats: false, gear: false);
+
+    // The back key closes the window, and not the page.
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (key != Key.Escape || Sight.OpenPoint(m_BgUI.Object) is null)
+            return false;
+
+        CloseSubWindow();
+        return true;
+    }
 
     protected override void OnCreated()
     {

@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav.Battle.Rules;
 using Kav.Features.Lab;
 using Kav.Features.Lab.Rules;
@@ -43,7 +44,7 @@ public interface ILabSoulDiveDetailPanelView
     void PlaySoulDiveEffect(SOUL_DIVE_ANIMATION_STATUS status);
 }
 
-public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDiveDetailPanelView
+public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDiveDetailPanelView, IStoryKeys
 {
     [Child("snap_Personas")]
     private Carousel m_SpaceScroll = null!;
@@ -159,6 +160,16 @@ public sealed class CLabSoulDiveDetailPanelView : CBelowHudPanelView, ILabSoulDi
 
         if (status == SOUL_DIVE_ANIMATION_STATUS.CONNECT)
             trs_Link.PlayGageEffect().Forget();
+    }
+
+    // The back key closes the comparison, and not the page.
+    bool IStoryKeys.TryUse(Key key)
+    {
+        if (key != Key.Escape || Sight.OpenPoint(m_CloseDetailStatButton.Object) is null)
+            return false;
+
+        m_CloseDetailStatButton.Click();
+        return true;
     }
 
     /// <summary>The template calls it when the beam has reached the middle.</summary>
