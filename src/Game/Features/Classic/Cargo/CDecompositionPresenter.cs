@@ -53,10 +53,14 @@ public sealed class CDecompositionPresenter : CBelowHudPanelPresenter<IDecomposi
         });
     }
 
-    /// <summary>Locked gear, and any beyond the capacity, is passed over in silence.</summary>
+    /// <summary>Locked gear is passed over in silence.</summary>
     public void UpdateTargetList(CUserHeroGearVO hgearVO, DECOMPOSITION_TYPE type)
     {
-        _ = type == DECOMPOSITION_TYPE.REMOVE ? _heap.Remove(hgearVO) : _heap.Add(hgearVO);
+        var isChanged = type == DECOMPOSITION_TYPE.REMOVE ? _heap.Remove(hgearVO) : _heap.Add(hgearVO);
+
+        if (!isChanged && _heap.IsFull)
+            Refusal.Toast(_heap.NoSparesText);
+
         ShowTargets();
     }
 
@@ -80,6 +84,8 @@ public sealed class CDecompositionPresenter : CBelowHudPanelPresenter<IDecomposi
     {
         if (_heap.AddSpares(View.Grid.Gears) > 0)
             Sounds.Play("grow.unequip");
+        else
+            Refusal.Toast(_heap.NoSparesText);
 
         ShowTargets();
     }

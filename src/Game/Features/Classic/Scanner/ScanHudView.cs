@@ -102,7 +102,8 @@ public sealed class CScanHudView : ScanHudView, IScanHudView, IBackKeyHud
     [Child("btn_FuelShop")]
     private Button m_FuelShopButton = null!;
 
-    public bool EnableBack { set => m_SubBackButton.Interactable = value; }
+    // The fuel shop leads away as well.
+    public bool EnableBack { set => m_SubBackButton.Interactable = m_FuelShopButton.Interactable = value; }
 
     public Observable<Unit> OnClickBackAsObservable() => m_SubBackButton.Clicked;
 

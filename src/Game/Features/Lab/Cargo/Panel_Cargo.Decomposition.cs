@@ -72,9 +72,7 @@ public sealed partial class Panel_Cargo
     {
         if (Heap.AddSpares(m_CargoStorage.CurrentModels.Select(entry => entry.hGearVO!)) == 0)
         {
-            Refusal.Toast(Heap.IsFull
-                ? Words.Of("DECOMPOSITION_SYSMSG_CANNOTSELECT_MAX_COUNT", Heap.Capacity)
-                : Words.Of("DECOMPOSITION_NO_SPARES"));
+            Refusal.Toast(Heap.NoSparesText);
             return;
         }
 

@@ -59,6 +59,11 @@ public sealed class BreakdownHeap(int capacity, bool takesWorn = false)
     public int AddSpares(IEnumerable<CUserHeroGearVO> gears) =>
         gears.Where(gear => gear is { HeroIdx: CUserInfo.NoHero, Level: 1, HeroItemData.grade: < ITEM_GRADE_TYPE.RARE }).Count(Add);
 
+    /// <summary>What the player is told when <see cref="AddSpares"/> has taken none.</summary>
+    public string NoSparesText => IsFull
+        ? Words.Of("DECOMPOSITION_SYSMSG_CANNOTSELECT_MAX_COUNT", Capacity)
+        : Words.Of("DECOMPOSITION_NO_SPARES");
+
     public bool Remove(CUserHeroGearVO gear) => _gears.Remove(gear);
 
     /// <summary>Takes out what has been locked or put on since it was chosen.</summary>

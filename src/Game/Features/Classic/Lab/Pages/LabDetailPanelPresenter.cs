@@ -58,6 +58,7 @@ public abstract class LabDetailPanelPresenter<TView, TMenu> : CBelowHudPanelPres
     {
         ClearDisposable();
         _ring = new ActorRing(indexes, first);
+        View.HasOthers = _ring.Count > 1;
         Show(LabActor.Find(kind, first) ?? throw new ArgumentException($"The player has no {kind} {first}.", nameof(first)));
 
         View.OnClickDetailMenuAsObservable().Subscribe(OnLoadRightContent).AddTo(this);

@@ -13,6 +13,9 @@ public interface ILabDetailPanelView<TMenu>
 
     bool OpenDetailStatWindow { get; set; }
 
+    /// <summary>Whether the arrows lead to anybody else.</summary>
+    bool HasOthers { set; }
+
     CLabDetailsInfoPopupPresenter GetDetailStatWindow { get; }
 
     PriceTag LevelPrice { get; }
@@ -95,6 +98,8 @@ public abstract class LabDetailPanelView<TMenu> : CBelowHudPanelView, ILabDetail
     }
 
     public bool OpenDetailStatWindow { get => m_DetailStatWindow.Object.ActiveSelf; set => ShowWindows(value, !value && IsGearWindowOpen); }
+
+    public bool HasOthers { set => m_NextButton.Interactable = m_PrevButton.Interactable = value; }
 
     public CLabDetailsInfoPopupPresenter GetDetailStatWindow => m_DetailStatWindow;
 
