@@ -89,14 +89,13 @@ internal sealed class ArenaPass(WorldResources resources)
 
     private void DrawFloor(in StageFloor floor, ArenaLayout layout, in Shot shot, GroundMap shadows)
     {
-        var (least, most) = (layout.Floor.AsVector2(), new Vector2(layout.Floor.Z, layout.Floor.W));
         var reach = Math.Max(shot.View.Eye.Y, 1) / Math.Max(-shot.View.Forward.Y, LeastDip);
         var focus = shot.View.Eye + shot.View.Forward * (reach * PoolLead);
 
-        shot.Apply(resources.Use("ground", "floor", (int)floor.Pattern))
-            .Set("uArea", new Vector4((least + most) / 2, (most.X - least.X) / 2, (most.Y - least.Y) / 2))
+        var program = shot.Apply(resources.Use("ground", "floor", (int)floor.Pattern))
             .Set("uHeight", -FloorDrop)
             .Set("uField", layout.Field)
+            .Set("uOpenSide", layout.OpenSide(shot.View.Eye))
             .Set("uTile", floor.Tile)
             .Set("uDarkStone", floor.Dark)
             .Set("uLightStone", floor.Light)
@@ -107,6 +106,16 @@ internal sealed class ArenaPass(WorldResources resources)
             .Set("uShadowArea", shadows.Area)
             .SetTexture("uShadows", ShadowSlot, shadows.Texture);
 
-        resources.Square.Draw();
+        Pave(layout.Floor);
+
+        if (layout.ApronBefore(shot.View.Eye) is { } apron)
+            Pave(apron);
+
+        void Pave(Vector4 area)
+        {
+            var (least, most) = (area.AsVector2(), new Vector2(area.Z, area.W));
+            program.Set("uArea", new Vector4((least + most) / 2, (most.X - least.X) / 2, (most.Y - least.Y) / 2));
+            resources.Square.Draw();
+        }
     }
 }

@@ -17,6 +17,9 @@ internal sealed class ArenaDresser(Dictionary<string, List<Statement>> parts, Sc
     /// <summary>The floor goes on behind the heroes as far as the camera can see.</summary>
     private const float Behind = 18;
 
+    /// <summary>Further than a camera beside the field ever stands from it.</summary>
+    private const float Apron = 110;
+
     private const float PropDetail = 1;
 
     private static readonly HashSet<string> Verbs = [.. Sculptor.Verbs, .. LayerMaker.Verbs, "place", "lamp"];
@@ -39,7 +42,10 @@ internal sealed class ArenaDresser(Dictionary<string, List<Statement>> parts, Sc
         if (!loose.Mesh.IsEmpty)
             placements.Add(Placed(Keep(loose), Matrix4x4.Identity));
 
-        return new ArenaLayout(field, floor, [.. placements], [.. lamps], new EffectModel("ambience", true, [.. ambience.Layers]));
+        // What rests on a foundation ends there. All else stands on the ground.
+        var apron = lines.Any(line => line["use"]?.Words.Contains("foundation") == true) ? 0 : Apron;
+        var model = new EffectModel("ambience", true, [.. ambience.Layers]);
+        return new ArenaLayout(field, floor, [.. placements], [.. lamps], model) { Apron = apron };
 
         void Make(Phrase verb, Stroke stroke)
         {

@@ -4,6 +4,7 @@ in vec3 position;
 uniform sampler2D uShadows;
 uniform vec4 uShadowArea;
 uniform vec2 uField;
+uniform float uOpenSide;
 uniform float uTile;
 uniform vec3 uDarkStone;
 uniform vec3 uLightStone;
@@ -156,8 +157,9 @@ void main()
     inlay *= 1.0 - drift * 0.9;
     color = mix(color, uInlay.rgb * (1.0 - fine.r * 0.3), inlay * 0.65);
 
+    // Where the walls are left out, the ground does not keep the dark shape of what stood on it.
     vec4 lamp = lamps(p);
-    float shadow = max(shadowAt(p), lamp.a);
+    float shadow = max(shadowAt(p), lamp.a * ramp(5.0, 1.5, p.x * uOpenSide - uField.x * 0.5));
     color *= uFromSky * 0.8 + uSunColor * 0.66 * (1.0 - shadow) + lamp.rgb * (1.0 - shadow * 0.4);
 
     // A pool of warm light lies where the camera looks, so that dark figures stand out against the floor.

@@ -17,6 +17,7 @@ public sealed class ArenaFormat : IAssetReader<ArenaModel>
             writer.WriteBlock(layout.Placements);
             writer.WriteBlock(layout.Lamps);
             EffectFormat.Write(writer, layout.Ambience);
+            writer.Write(layout.Apron);
         });
     });
 
@@ -32,5 +33,5 @@ public sealed class ArenaFormat : IAssetReader<ArenaModel>
         reader.ReadValue<Vector4>(),
         reader.ReadBlock<PropPlacement>(),
         reader.ReadBlock<Lamp>(),
-        EffectFormat.Read(reader));
+        EffectFormat.Read(reader)) { Apron = reader.ReadSingle() };
 }

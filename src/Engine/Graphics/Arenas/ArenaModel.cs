@@ -16,11 +16,24 @@ public sealed record ArenaLayout(Vector2 Field, Vector4 Floor, PropPlacement[] P
     /// <summary>What stands no higher than this, in metres, hides nobody.</summary>
     private const float Low = 0.7f;
 
+    /// <summary>How far the ground goes on beyond the floor, for whoever looks on from beside the field; 0 where the place ends there.</summary>
+    public float Apron { get; init; }
+
     /// <summary>
     /// Whether something there would hang before the fighters. Seen from beside the field, an arena is a stage without its fourth wall.
     /// </summary>
-    public bool HidesField(Vector3 middle, Vector3 eye) =>
-        MathF.Abs(eye.X) > Field.X / 2 && middle.X * MathF.Sign(eye.X) > Field.X / 2 && middle.Y > Low;
+    public bool HidesField(Vector3 middle, Vector3 eye) => OpenSide(eye) * middle.X > Field.X / 2 && middle.Y > Low;
+
+    /// <summary>The side without a wall, as seen from there: 1 on the right, -1 on the left, 0 where both walls stand.</summary>
+    public int OpenSide(Vector3 eye) => MathF.Abs(eye.X) > Field.X / 2 ? MathF.Sign(eye.X) : 0;
+
+    /// <summary>The ground between the floor and a viewer on the open side, as an area like <see cref="Floor"/>.</summary>
+    public Vector4? ApronBefore(Vector3 eye) => Apron == 0 ? null : OpenSide(eye) switch
+    {
+        1 => new Vector4(Floor.Z, Floor.Y - Apron, Floor.Z + Apron, Floor.W + Apron),
+        -1 => new Vector4(Floor.X - Apron, Floor.Y - Apron, Floor.X, Floor.W + Apron),
+        _ => null,
+    };
 }
 
 /// <param name="Bounds">Centre and radius of a ball around the placed prop.</param>
