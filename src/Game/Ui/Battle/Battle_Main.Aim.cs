@@ -228,7 +228,7 @@ public sealed partial class Battle_Main
         ShowTimeLeft(input.Pointer);
 
         // The arrows take over from the pointer, until that moves again.
-        if (SteerByKeys(aim, input))
+        if (SteerByKeys(aim))
             (_aimStart, _hasMoved) = (input.Pointer, false);
         else if (_grip != Grip.Pad && _hasMoved && aim.CanTurn)
             SteerByPointer(aim, input.Pointer);

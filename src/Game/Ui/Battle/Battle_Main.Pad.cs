@@ -166,16 +166,17 @@ public sealed partial class Battle_Main
         TurnTo(CameraManager.Instance.StickToField(stick));
     }
 
-    // Eight directions would be too few for a narrow line, so the keys turn the skill by degrees.
-    private bool SteerByKeys(PersonaSkillAim aim, InputState input)
+    // By degrees towards that side of the picture: eight directions would be too few for a narrow line.
+    private bool SteerByKeys(PersonaSkillAim aim)
     {
-        var way = (input.IsHeld(Key.Right) || input.IsHeld(Key.D) ? 1 : 0) - (input.IsHeld(Key.Left) || input.IsHeld(Key.A) ? 1 : 0);
+        var (camera, side) = (CameraManager.Instance, PadKeys.Direction);
 
-        if (way == 0 || !aim.CanTurn)
+        if (side == Vector2.Zero || !aim.CanTurn)
             return false;
 
-        TurnTo(Angles.Direction(Angles.YawOf(aim.Direction) + way * DegreesPerSecond * Time.UnscaledDelta));
-        (_grip == Grip.Pad ? dPad : normalDPad).Lean(CameraManager.Instance.FieldToStick(aim.Direction));
+        var (yaw, wanted) = (Angles.YawOf(aim.Direction), Angles.YawOf(camera.StickToField(side)));
+        TurnTo(Angles.Direction(Angles.MoveTowards(yaw, wanted, DegreesPerSecond * Time.UnscaledDelta)));
+        (_grip == Grip.Pad ? dPad : normalDPad).Lean(camera.FieldToStick(aim.Direction));
         return true;
     }
 }

@@ -238,19 +238,38 @@ public sealed class AimingTests
             || Sight.Find("trs_aim") != null, seconds: 10);
     }
 
-    [Fact]
-    public void The_arrow_keys_turn_a_skill_that_a_number_has_called()
+    /// <param name="shown">Clockwise from up in the picture, in degrees.</param>
+    [Theory]
+    [InlineData("Down", "Left", 0.5f, 235)]
+    [InlineData("Left", "Right", 2, 90)]
+    [InlineData("Right", "Left Right", 1, 90)]
+    [InlineData("Up", "S D", 2, 135)]
+    [InlineData("Up", "S D", 2, 135, true)]
+    public void Held_arrows_turn_the_skill_the_shorter_way_towards_their_side_of_the_picture(
+        string first, string then, float seconds, float shown, bool hasPad = false)
     {
         using var battle = new WatchedBattle();
+
+        if (hasPad)
+            battle.Pilot.Tap("tgl_dpad");
+
         battle.ReadySkills();
         battle.Pilot.Strike(Key.D2);
-
-        InputState.Current.SetKey(Key.Right, true);
-        battle.Pilot.Run(0.8f);
-        InputState.Current.SetKey(Key.Right, false);
+        Hold(first, 2);
+        Hold(then, seconds);
         battle.Pilot.Strike(Key.Space);
 
-        Assert.InRange(Angles.YawOf(battle.Manager.PersonaSkillProcessingData!.dir), 40, 140);
+        var side = Angles.Direction(shown);
+        var wanted = CameraManager.Instance.StickToField(new Vector2(side.X, side.Z));
+        Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, wanted), 0, 5);
+
+        void Hold(string names, float duration)
+        {
+            var keys = names.Split(' ').Select(Enum.Parse<Key>).ToList();
+            keys.ForEach(key => InputState.Current.SetKey(key, true));
+            battle.Pilot.Run(duration);
+            keys.ForEach(key => InputState.Current.SetKey(key, false));
+        }
     }
 
     [Fact]
