@@ -1,6 +1,5 @@
 using Kav.Battle.Adventure;
 using Kav.Features.GrowthGoals;
-using Kav.Features.Lab.Rules;
 using Kav.Sound;
 
 namespace Kav.Features.Lab;

@@ -70,7 +70,8 @@ public sealed partial class Battle_Result
         {
             1 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad is [_, ..]
                 && squad.Max(LevelOf) - squad.Min(LevelOf) >= DefeatAdvice.UnevenLevels,
-            2 => IsOpen(CONTENT_OPEN_TYPE.LAB) && user.UserHeroGears.Any(gear => gear.HeroIdx == CUserInfo.NoHero),
+            2 => IsOpen(CONTENT_OPEN_TYPE.LAB) && user.UserHeroes.Any(hero =>
+                squad.Exists(unit => unit.baseTableID == hero.HeroId) && AutoEquip.Choose(hero.HeroIdx).Count > 0),
             3 => IsOpen(CONTENT_OPEN_TYPE.LAB) && squad.Exists(static unit =>
                 SignBond(unit.personaZodiac, unit.heroZodiac) < SignBond(unit.heroZodiac, unit.heroZodiac)),
             4 => IsOpen(CONTENT_OPEN_TYPE.LAB),

@@ -1,6 +1,6 @@
 using static Kav.Data.ITEM_MOUNT_CATEGORY_TYPE;
 
-namespace Kav.Features.Lab.Rules;
+namespace Kav.UserData;
 
 /// <summary>Which spare gear one press puts on a hero.</summary>
 public static class AutoEquip
