@@ -55,6 +55,11 @@ public sealed class BattleField
 
     public BattleManager Battle { get; }
 
+    /// <summary>
+    /// Whole seconds, for the result. An adventure's are those of the clock on the screen, by which its missions in time are judged.
+    /// </summary>
+    public int PassedSeconds => Adventure is null ? (int)Battle.singlePassedTimeSeconds : Battle.PassedTimeSecondsInt;
+
     /// <summary>The heroes stand, and the fight is <see cref="BattleTimings.StartText"/> away.</summary>
     public event Action? GettingReady;
 

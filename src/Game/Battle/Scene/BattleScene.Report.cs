@@ -110,7 +110,7 @@ public sealed partial class BattleScene
         result = result,
         heroParticipantCnt = Squad.Count,
         HeroesStanding = Standing.Count,
-        clearTime = _node is null ? (int)Battle.singlePassedTimeSeconds : Battle.PassedTimeSecondsInt,
+        clearTime = Field.PassedSeconds,
         beforeStarCnt = before?.ClearLv ?? 0,
         starCnt = _node is null ? Battle.CalculateCurrentStar() : 0,
         redundantLv = (int)lack.redundantLv,

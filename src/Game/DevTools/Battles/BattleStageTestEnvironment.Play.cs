@@ -145,7 +145,7 @@ public sealed partial class BattleStageTestEnvironment
             heroParticipantCnt = Battle.HeroBySlotList.Count(hero => hero != null),
             HeroesStanding = Battle.HeroBySlotList.Count(hero => hero != null && hero.IsAlive),
             geValue = PlaceholderGe,
-            clearTime = Battle.PassedTimeSecondsInt,
+            clearTime = Field!.PassedSeconds,
         };
 
         if (data.IsWin && AdventureStageModel.Current is { } adventure)

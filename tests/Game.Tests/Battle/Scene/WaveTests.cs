@@ -96,6 +96,7 @@ public sealed class WaveTests
 
         ring.Run(3);
 
+        Assert.Equal(holdsOut, ring.Field.PassedSeconds == 5);
         Assert.Equal((health, heroes), (ring.Hero.CurrentHP, Sparring.StateOf(ring.Hero)));
         Assert.All(ring.Battle.TotalEnemyList, monster => Assert.Equal(monsters, Sparring.StateOf(monster)));
     }

@@ -41,19 +41,20 @@ internal sealed class Sparring : IDisposable
         var first = config.heroesInfoArr[0]!.heroId;
         config.heroesRetainInfoDic[first] = new HeroRetainedInfo { id = first, hp = health };
 
-        var field = new BattleField(config, Stage);
-        Battle = field.Battle;
+        Field = new BattleField(config, Stage);
         Battle.SetupTimeTest();
         Battle.SetupWaveData(waves ?? [new CampaignMonsterSpawnData { monster_id = Gloamling, delay = 1e6f }]);
         Battle.MonsterPreSpawnIfNecessary();
-        field.Play().Forget();
+        Field.Play().Forget();
         RunUntil(() => Battle.State == BattleManager.GameState.Playing);
         Run(0.1f);
     }
 
     public GameLoop Loop { get; } = new();
 
-    public BattleManager Battle { get; }
+    public BattleField Field { get; }
+
+    public BattleManager Battle => Field.Battle;
 
     public CharacterEntity Hero => Heroes[0];
 

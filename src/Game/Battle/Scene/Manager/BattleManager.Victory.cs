@@ -29,7 +29,7 @@ public sealed partial class BattleManager
 
     public float PassedTimeSeconds => originalBattleLimitSeconds - battleTimeLimitSeconds;
 
-    /// <summary>As the clock on the screen counts them, by which an adventure's missions in time are judged too.</summary>
+    /// <summary>As the clock on the screen counts them: a second that has begun counts.</summary>
     public int PassedTimeSecondsInt => OriginalBattleLimitSecondsInt - BattleTimeLimitSecondsInt;
 
     public int BattleTimeLimitSecondsInt => (int)battleTimeLimitSeconds;
