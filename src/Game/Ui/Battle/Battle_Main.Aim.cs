@@ -124,7 +124,8 @@ public sealed partial class Battle_Main
         while (_nextCells.TryPeek(out var next) && !HeroCard.IsReady(next.Entity))
             _nextCells.Dequeue();
 
-        return _nextCells.TryPeek(out var ready) && MayAim(ready) ? _nextCells.Dequeue() : null;
+        // The persona before it may have felled the last of a wave.
+        return _nextCells.TryPeek(out var ready) && MayAim(ready) && ready.Entity.SeesFoe() ? _nextCells.Dequeue() : null;
     }
 
     private void BeginAimByKey(GridItem_BattleHeroCell cell)

@@ -238,6 +238,27 @@ public sealed class AimingTests
             || Sight.Find("trs_aim") != null, seconds: 10);
     }
 
+    [Fact]
+    public void A_skill_that_was_kept_for_later_is_not_wasted_between_two_waves()
+    {
+        using var battle = new WatchedBattle();
+        var (pilot, manager) = (battle.Pilot, battle.Manager);
+        battle.ReadySkills();
+        pilot.Strike(Key.D1);
+        pilot.RunUntil(() => manager.PersonaSkillProcessingData is not null);
+        pilot.Strike(Key.D2);
+        pilot.RunUntil(() => manager.PersonaSkillProcessingData is null);
+
+        foreach (var foe in manager.TotalEnemyList.ToList())
+        {
+            foe.CurrentHP = 0;
+            foe.DoAfterGroupOperationProcess();
+        }
+
+        pilot.WaitFor("trs_aim", seconds: 8);
+        Assert.Contains(manager.TotalEnemyList, foe => foe.IsAlive);
+    }
+
     /// <param name="shown">Clockwise from up in the picture, in degrees.</param>
     [Theory]
     [InlineData("Down", "Left", 0.5f, 235)]

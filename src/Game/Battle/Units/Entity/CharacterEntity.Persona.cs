@@ -49,6 +49,13 @@ public sealed partial class CharacterEntity
         return true;
     }
 
+    /// <summary>Whether there is a fight. Between two waves there is none.</summary>
+    public bool SeesFoe()
+    {
+        using var lease = ListPool<CharacterEntity>.Rent(out var foes);
+        return foes.QueryInSightRange(this).FilterEnemy(this).Count > 0;
+    }
+
     /// <summary>Sets out to use the persona's skill without being told, if it is ready and there is a fight to use it in.</summary>
     public bool TryPersonaSkillByItself()
     {
@@ -60,9 +67,7 @@ public sealed partial class CharacterEntity
         if (Battle.EntityList.Exists(static unit => unit.runtimePersonaMeasureing))
             return false;
 
-        using var lease = ListPool<CharacterEntity>.Rent(out var foes);
-
-        if (foes.QueryInSightRange(this).FilterEnemy(this).Count == 0 || this.QueryBySkillTargetOption(skill.Row) is not { } target)
+        if (!SeesFoe() || this.QueryBySkillTargetOption(skill.Row) is not { } target)
             return false;
 
         PerformRuntimeSkillPursueTarget(skill, target);
