@@ -111,10 +111,9 @@ public sealed partial class Battle_Main
 
     private void KeepForLater(GridItem_BattleHeroCell chosen)
     {
-        if (_nextCells.Contains(chosen))
-            return;
+        if (!_nextCells.Contains(chosen))
+            _nextCells.Enqueue(chosen);
 
-        _nextCells.Enqueue(chosen);
         Sounds.Play("ui.tap");
     }
 
