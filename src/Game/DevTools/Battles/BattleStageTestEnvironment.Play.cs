@@ -31,7 +31,7 @@ public sealed partial class BattleStageTestEnvironment
 
         Time.Scale = 1;
         mainHUD.StopVignette();
-        mainHUD.Hide();
+        mainHUD.OnHide(Battle_Main.FadeSeconds);
         await this.DelaySeconds(AfterBattleSeconds, Clock.Scaled);
 
         if (stageID == BattleField.NoStage)
