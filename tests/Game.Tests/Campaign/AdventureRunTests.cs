@@ -3,6 +3,7 @@ using Kav;
 using Kav.Battle.Adventure;
 using Kav.DevTools;
 using Kav.Features.Bridge;
+using Kav.Features.Campaign;
 using static Game.Tests.Campaign.CampaignPlayer;
 
 namespace Game.Tests.Campaign;
@@ -128,7 +129,27 @@ public sealed class AdventureRunTests
         player.Pilot.Tap("\"Give up\"");
 
         player.Pilot.Reach("panel_bridge/btn_Battle");
-        Assert.Contains(Sight.TextsOf(Sight.Find("panel_bridge")!), text => text.Contains("4-9"));
+        Assert.Contains(Sight.TextsOf(Sight.Find("panel_bridge")!), text => text.Contains("1-7"));
+    }
+
+    [Theory]
+    [InlineData("1-7", "3-1")]
+    [InlineData("3-5", "1-1")]
+    public void The_gold_button_leads_to_a_waiting_adventures_own_planet_before_any_news(string number, string lastSeen)
+    {
+        using var player = InAdventure(number);
+        var here = CampaignStageModel.GetSpaceId(Stage(lastSeen));
+        player.Finish();
+        player.Pilot.Tap("btn_SaveAndExit");
+        player.DismissUntil(() => CSceneModel.Current.CurrentSceneType == SceneType.Lobby);
+        OfflineSession.WinUpTo(Stage(number) + 2);
+        player.User.SetCurrentSpaceId(here);
+        CConfirmationManager.Instance.AddConfirmation($"{CONFIRMATION_TYPE.WARP_OPEN_SPACE_NOTICE}_{here + 1}");
+
+        player.OpenMap();
+
+        Assert.Equal(CampaignStageModel.GetSpaceId(Stage(number)), player.Planet.SpaceId);
+        player.Pilot.WaitFor("\"Go there\"");
     }
 
     [Theory]

@@ -18,31 +18,40 @@ internal sealed class CampaignDoor : ILobbyDoor
     /// <summary>The word on the lobby's gold button.</summary>
     public static string Call => Words.Of(Calling is null ? "LOBBY_REPLAY" : IsBegun ? "LOBBY_CONTINUE" : "LOBBY_BEGIN");
 
-    /// <summary>The number of the stage that calls; when all are won, that of the last.</summary>
-    public static string StageNumber => (Calling ?? Last).title3;
+    /// <summary>The number of the stage that the gold button leads to.</summary>
+    public static string StageNumber => Named.title3;
 
     /// <summary>Where the player is expected: in an adventure that waits, or else at the stage to play next.</summary>
-    private static CampaignStage13Data? Calling => CAdventureSaveManager.Instance.WaitingStage ?? Next;
+    private static CampaignStage13Data? Calling => Waiting ?? Next;
+
+    private static CampaignStage13Data? Waiting => CAdventureSaveManager.Instance.WaitingStage;
 
     private static CampaignStage13Data? Next => CCampaignUtils.SuggestStage(CUserInfo.Instance.CurrentSpaceId);
 
-    private static CampaignStage13Data Last => Tables.CampaignStageTable13.Values.Last();
+    /// <summary>The stage that calls; when all are won, the last.</summary>
+    private static CampaignStage13Data Named => Calling ?? Tables.CampaignStageTable13.Values.Last();
 
     private static bool IsBegun => CUserInfo.Instance.UserClearedStages.Count > 0;
 
     /// <param name="wish">The gold button asks for the bridge, and gets it once the whole road is won: that of the stage it names.</param>
     public Task Enter(Data_PanelLobbyNew? wish)
     {
-        if (Next is null && wish is { destContent: ContentType.Bridge })
-            return Panel_Warp.Travel(CCampaignSceneConfig.ToBridge(Last.space_id, Last.stage_id));
+        var (here, there) = (CUserInfo.Instance.CurrentSpaceId, Named.space_id);
 
-        var here = CUserInfo.Instance.CurrentSpaceId;
-        var there = Next?.space_id ?? here;
-        var hasNewsHere = WARP_OPEN_SPACE_NOTICE.IsPending()
-            || Tables.CampaignMapObjectTable13.FindBySpaceId(here).Any(row => row.AwaitsItsChange());
+        // The card leads back.
+        if (wish is null)
+            return OpenMap(warpTo: null);
 
-        // The card leads back, and the button first to what the old planet has to show.
-        if (wish is null || there == here || hasNewsHere)
+        if (Next is null)
+            return Panel_Warp.Travel(CCampaignSceneConfig.ToBridge(there, Named.stage_id));
+
+        // The map asks about an adventure before it shows any news.
+        if (Waiting is not null)
+            return Panel_Warp.Travel(new() { spaceId = there });
+
+        // What the old planet has to show comes first.
+        if (there == here || WARP_OPEN_SPACE_NOTICE.IsPending()
+            || Tables.CampaignMapObjectTable13.FindBySpaceId(here).Any(row => row.AwaitsItsChange()))
             return OpenMap(warpTo: null);
 
         // A planet opens before the player's eyes in the warp panel.
