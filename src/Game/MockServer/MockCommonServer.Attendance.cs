@@ -40,7 +40,7 @@ public sealed partial class MockCommonServer
 
         var day = days[card.last_recv_reward_day - 1];
 
-        var gift = day.owned_qty > 0 && SelectUserPersonaByPersonaId(day.reward_id) is not null
+        var gift = BringsEchoes(day)
             ? DuplicateOf(day.reward_id) with { qty = day.owned_qty }
             : new(day.reward_type, day.reward_qty, day.reward_id);
 
@@ -48,13 +48,16 @@ public sealed partial class MockCommonServer
         return new() { consumer_type = (int)gift.type, consumer_id = gift.uid, consumer_qty = (int)gift.qty };
     }
 
-    private static CAttendanceRewardItemPacket ToPacket(AttendanceRewardTableData row) => new()
+    private bool BringsEchoes(AttendanceRewardTableData day) =>
+        day.owned_qty > 0 && SelectUserPersonaByPersonaId(day.reward_id) is not null;
+
+    private CAttendanceRewardItemPacket ToPacket(AttendanceRewardTableData row) => new()
     {
         id = row.id,
         event_group_id = row.event_group_id,
         day = row.day,
         reward_type = row.reward_type,
         reward_id = row.reward_id,
-        reward_qty = row.reward_qty,
+        reward_qty = BringsEchoes(row) ? row.owned_qty : row.reward_qty,
     };
 }

@@ -22,6 +22,9 @@ public sealed partial class CUserInfo
     public CUserPersonaVO? GetUserPersona(long personaIdx) => Personas.Find(personaIdx);
     public CUserPersonaVO? GetUserPersonaByHeroIdx(long heroIdx) => Personas.Find(persona => persona.HeroIdx, heroIdx);
 
+    /// <summary>Whether the persona with this table id is aboard.</summary>
+    public bool HasPersona(int personaId) => UserPersonas.Any(persona => persona.PersonaId == personaId);
+
     public void AddUserPersonaSkill(CUserPersonaSkillVO skill) => UserPersonaSkills.Add(skill);
     public void AddOrUpdateUserPersonaSkill(CUserPersonaSkillVO skill) => PersonaSkills.AddOrUpdate(skill);
     public CUserPersonaSkillVO? GetUserPersonaSkill(long pskillIdx) => PersonaSkills.Find(pskillIdx);

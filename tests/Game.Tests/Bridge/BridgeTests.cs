@@ -1,3 +1,4 @@
+using Engine.Assets.Pictures;
 using Engine.Hosting;
 using Game.Tests.Server;
 using Kav;
@@ -271,6 +272,25 @@ public sealed class BridgeTests : IDisposable
         Tap("btn_Change");
         Assert.NotEmpty(_bridge.ListedHeroes);
         Assert.Equal(comesFromSave, _game.User.BattlePivotData is null);
+    }
+
+    [Theory]
+    [InlineData(false, USER_RESOURCE_TYPE_12.Hero)]
+    [InlineData(true, USER_RESOURCE_TYPE_12.PersonaPieces)]
+    public void A_star_that_brings_a_hero_shows_their_persona_too_or_the_echo_of_one_who_is_aboard(bool isAboard, USER_RESOURCE_TYPE_12 comesAs)
+    {
+        var gift = Tables.CampaignStageRewardTable13.Values.First(row => row.reward_type == USER_RESOURCE_TYPE_12.PersonaPieces);
+        var hero = Tables.CampaignStageRewardTable13.FindByStageId(gift.stage_id).First(row => row.reward_type == USER_RESOURCE_TYPE_12.Hero);
+
+        if (isAboard)
+            OfflineSession.Cheat(server => server.AddUserPersona(gift.reward_uid));
+
+        Open(gift.stage_id);
+
+        Assert.Equal(RewardUtil.GetRewardThumbnail((int)hero.reward_type, hero.reward_uid), PictureOf("sp_Hero"));
+        Assert.Equal(RewardUtil.GetRewardThumbnail((int)comesAs, gift.reward_uid), PictureOf("sp_Persona"));
+
+        static Picture? PictureOf(string image) => Sight.Find($"grp_Reward:1/{image}")!.Get<Image>()!.Picture;
     }
 
     private void Open(int stage = Stage)

@@ -60,6 +60,34 @@ public sealed class AttendanceCardTests
         Assert.Null(UiManager.Instance.GetPopup<Popup_FirstTimeAcquiredPersona>());
     }
 
+    [Theory]
+    [InlineData(3, false, true)]
+    [InlineData(3, true, false)]
+    [InlineData(7, false, true)]
+    public void The_last_gift_is_named_as_it_comes_or_came(int today, bool wasAboard, bool comesInPerson)
+    {
+        using var game = new HeadlessGame();
+        var gift = AttendanceRewardTable.Packaged.Values.MaxBy(row => row.day)!;
+        var echo = Tables.ItemData2Table.Require(RewardUtil.ConvertRewardUID(gift.reward_type, gift.reward_id));
+
+        if (wasAboard)
+            OfflineSession.Cheat(server => server.AddUserPersona(gift.reward_id));
+
+        Attend(game, today);
+        game.Pilot.Tap("btn_Close");
+        game.Pilot.RunUntil(() => !UiManager.Instance.HasOpenPopups);
+        game.Pilot.Finish(AttendanceManager.Instance.OpenAttendanceWithNetwork());
+        AttendanceManager.Instance.OpenAttendance();
+        game.Pilot.Tap("griditem_attendancespecialcell");
+        game.Pilot.WaitFor("popup_itemrewardinfo");
+
+        Assert.Equal(
+            comesInPerson ? (Tables.PersonaBasicTable.Require(gift.reward_id).name, "1") : (echo.name, $"{gift.owned_qty}"),
+            (TextOf("txt_RewardName"), TextOf("txt_ItemCnt")));
+
+        static string TextOf(string label) => Sight.TextsOf(Sight.Find(label)!)[0];
+    }
+
     private static void Attend(HeadlessGame game, int day)
     {
         UiBoot.RunStandalone();

@@ -141,7 +141,7 @@ public sealed partial class Panel_Bridge
             if (isAdventure)
                 list_AdventureReward[index].Show(missions.ElementAtOrDefault(index)?.short_term ?? "", rewards[index], earned[index]);
             else
-                list_Reward[index].Show(rewards[index].LastOrDefault(), earned[index]);
+                list_Reward[index].Show([.. rewards[index]], earned[index]);
         }
     }
 
@@ -173,16 +173,32 @@ public sealed partial class Panel_Bridge
     {
         private SceneObject trs_Reward = null!;
         private Image sp_Reward = null!;
+        private SceneObject trs_Pair = null!;
+        private Image sp_Hero = null!;
+        private Image sp_Persona = null!;
         private Label txt_Count = null!;
         private SceneObject trs_Cleared = null!;
 
-        internal void Show(CampaignStageReward13Data? row, bool isCleared)
+        internal void Show(CampaignStageReward13Data[] rows, bool isCleared)
         {
-            trs_Reward.SetActive(row is not null);
+            trs_Reward.SetActive(rows.Length > 0);
             trs_Cleared.SetActive(isCleared);
 
-            if (row is not null)
-                RewardUtil.SetRewardInfo(sp_Reward, txt_Count, (int)row.reward_type, row.reward_uid, row.qty);
+            if (rows is not [.., var last])
+                return;
+
+            var type = (int)RewardUtil.ComesAs(last.reward_type, last.reward_uid, isCleared);
+            RewardUtil.SetRewardInfo(sp_Reward, txt_Count, type, last.reward_uid, last.qty);
+
+            // Where a stage gives a hero, a persona comes after them.
+            var hero = rows is [.., { reward_type: USER_RESOURCE_TYPE_12.Hero } before, _] ? before : null;
+
+            trs_Pair.SetActive(hero is not null);
+            sp_Reward.SetActive(hero is null);
+            txt_Count.SetActive(hero is null);
+
+            if (hero is not null)
+                (sp_Hero.Picture, sp_Persona.Picture) = (RewardUtil.GetRewardThumbnail((int)hero.reward_type, hero.reward_uid), sp_Reward.Picture);
         }
     }
 

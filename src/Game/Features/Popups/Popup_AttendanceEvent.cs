@@ -59,7 +59,7 @@ public sealed class Popup_AttendanceEvent : AnimatedPopup, IStoryKeys
 
     private static int? NewPersonaOf(int day) =>
         Card.RewardList.Find(reward => reward.day == day) is { reward_type: (int)USER_RESOURCE_TYPE_12.PersonaPieces } gift
-        && CUserInfo.Instance.UserPersonas.All(persona => persona.PersonaId != gift.reward_id)
+        && !CUserInfo.Instance.HasPersona(gift.reward_id)
             ? gift.reward_id
             : null;
 

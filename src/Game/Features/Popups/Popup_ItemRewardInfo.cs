@@ -71,15 +71,11 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
 
     private void ShowOther(Data_PopupItemRewardInfo reward, ItemData2TableData? item)
     {
-        var persona = reward.rewardType == USER_RESOURCE_TYPE_12.PersonaPieces ? Tables.PersonaBasicTable[reward.uid] : null;
-
-        txt_RewardName.Text = item?.name ?? persona?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
-        txt_MiscDesc.Text = persona is not null
-            ? Words.Of("REWARD_INFO_PERSONA", persona.name)
-            : item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
+        txt_RewardName.Text = item?.name ?? ResourceBundle.GetRewardName(reward.rewardType);
+        txt_MiscDesc.Text = item?.description ?? ResourceBundle.GetRewardDescription(reward.rewardType);
     }
 
-    // A battle's result lists the personas that it won among its heroes.
+    // A persona who joins the crew is shown among the heroes.
     private void ShowNewcomer(int actorId)
     {
         var hero = Tables.HeroBasicTable[actorId];
@@ -87,7 +83,7 @@ public sealed class Popup_ItemRewardInfo : AnimatedPopup
 
         txt_Type.Text = Words.Of(hero is null ? "ACQUIRED_PERSONA" : "ACQUIRED_HERO");
         txt_RewardName.Text = actor?.name ?? Words.Of("ACQUIRED_UNKNOWN");
-        txt_MiscDesc.Text = $"{txt_RewardName.Text} {Words.Of("ACQUIRED_JOINED")}";
+        txt_MiscDesc.Text = Words.Of(hero is null ? "REWARD_INFO_PERSONA" : "REWARD_INFO_HERO", txt_RewardName.Text);
     }
 
     private void ShowGear(ItemData2TableData gear, Color tint)

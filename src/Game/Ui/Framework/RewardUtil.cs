@@ -12,6 +12,17 @@ public static partial class RewardUtil
     public static int ConvertRewardUID(int rewardType, int uid) =>
         rewardType == (int)USER_RESOURCE_TYPE_12.PersonaPieces && Tables.PersonaDuplicationTable[uid] is { } row ? row.change_item_id : uid;
 
+    /// <summary>
+    /// The type under which a reward is promised. A persona counts among the heroes, who join the crew; for a player who has it, it stays
+    /// the Echoes that come instead.
+    /// </summary>
+    /// <param name="isGiven">The persona may have come with this very reward, and so be aboard by now.</param>
+    public static USER_RESOURCE_TYPE_12 ComesAs(USER_RESOURCE_TYPE_12 type, int uid, bool isGiven) =>
+        type == USER_RESOURCE_TYPE_12.PersonaPieces && Tables.PersonaBasicTable.ContainsKey(uid)
+        && (isGiven || !CUserInfo.Instance.HasPersona(uid))
+            ? USER_RESOURCE_TYPE_12.Hero
+            : type;
+
     public static Picture? GetRewardThumbnail(int rewardType, int uid)
     {
         if (rewardType == (int)USER_RESOURCE_TYPE_12.Hero)

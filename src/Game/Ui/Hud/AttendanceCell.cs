@@ -41,7 +41,11 @@ public abstract class AttendanceCell : UiBase
         txt_Day.Text = Words.With("EVENT_DAILY_DAYS", "{N}", day.day);
         txt_Cnt.SetAmount(day.qty);
         cellAnimator.Play(day.received ? States.Stamped : States.Waiting, 0);
-        Object.Get<Button>()?.Action = () => Popup_ItemRewardInfo.Open(day.rewardType, day.uid, day.qty);
+
+        // The server may count the Echoes that an owner gets, but a persona joins the crew only once.
+        var gift = RewardUtil.ComesAs(day.rewardType, day.uid, day.received);
+        var qty = gift == day.rewardType ? day.qty : 1;
+        Object.Get<Button>()?.Action = () => Popup_ItemRewardInfo.Open(gift, day.uid, qty);
     }
 
     /// <summary>Stamps the day. The sound begins softly, and its blow falls together with the stamp's.</summary>
