@@ -65,7 +65,7 @@ public sealed class ProfileTests
         game.Pilot.Tap(Confirm);
         game.Pilot.WaitFor("\"The name could not be changed.\"");
         game.Pilot.Strike(Key.Enter);
-        game.Pilot.Frames(2);
+        game.Pilot.WaitFor("\"Type a name first.\"");
         game.Pilot.Type("Kind");
 
         Assert.Single(server.Requests);

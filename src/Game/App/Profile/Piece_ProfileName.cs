@@ -76,8 +76,9 @@ public sealed class Piece_ProfileName : UiPiece
         if (EventSystemManager.IsLock)
             return;
 
-        if (Objection is not null)
+        if (Objection is { } reason)
         {
+            UiManager.Instance.ToastMessageOnceInDuration(reason);
             await GoOnTyping();
             return;
         }
