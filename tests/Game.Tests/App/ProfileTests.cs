@@ -109,6 +109,23 @@ public sealed class ProfileTests
     }
 
     [Fact]
+    public void A_server_that_takes_the_picture_without_naming_it_has_taken_the_chosen_one()
+    {
+        using var game = new HeadlessGame();
+        var server = new RealServer { Replies = { new Kav.CSetProfileImgProtocolResponse() } };
+
+        UiBoot.RunStandalone();
+        server.Connect();
+        Piece_ProfileChange.Open();
+        game.Pilot.Tap("btn_Hero#2");
+        var chosen = game.Pilot.WaitFor("trs_Select").InParents<CProfileHeroCellPresenter>()!.heroData;
+        game.Pilot.Tap(Confirm);
+        game.Pilot.WaitUntilGone(Confirm);
+
+        Assert.Equal(chosen.icon, game.User.Photourl);
+    }
+
+    [Fact]
     public void A_picture_that_was_only_tried_is_gone_when_the_window_opens_again()
     {
         using var game = new HeadlessGame();

@@ -77,7 +77,7 @@ public sealed class Piece_ProfileChange : UiPiece
         using var busy = EventSystemScope.Lock();
 
         if (await CGameNetwork.Instance.Send(new CSetProfileImgProtocolParameter { profile_id = hero.actor_id }) is { } reply)
-            User.SetUserPhoto(reply.profile_id);
+            User.SetPhotourl((Tables.HeroBasicTable[reply.profile_id] ?? hero).icon);
 
         ProfileDialog.Close(this);
     }
