@@ -1,3 +1,4 @@
+using Engine.Hosting;
 using Kav;
 using Kav.DevTools.Samples;
 using Kav.Features.Lab.Cargo;
@@ -131,6 +132,31 @@ public sealed class CargoTests
         visit.Pilot.Strike(Key.Escape);
         visit.Settle();
         Assert.True(Shows("\"Better winnings\""));
+    }
+
+    [Fact]
+    public void The_buttons_that_could_not_change_how_many_boxes_are_opened_are_grey()
+    {
+        using var visit = new HoldVisit();
+        visit.Tap("tgl_Mic");
+        visit.TapEntry(entry => entry.itemVO?.ItemId == SampleHold.BoxOf(LOOTBOX_TYPE.SELECT));
+
+        visit.Tap("btn_Open");
+        visit.Pilot.Run(0.4f);
+        visit.Tap("btn_Decrease");
+        Assert.True(Shows("\"Choose a reward first.\""));
+
+        visit.Tap("btn_Item");
+        Assert.Equal((false, true, true), Usable());
+
+        visit.Tap("btn_Increase");
+        Assert.Equal((true, true, true), Usable());
+
+        visit.Tap("btn_Max");
+        Assert.Equal((true, false, false), Usable());
+
+        static (bool, bool, bool) Usable() => (IsUsable("btn_Decrease"), IsUsable("btn_Increase"), IsUsable("btn_Max"));
+        static bool IsUsable(string name) => Sight.Find(name)!.Get<Button>()!.IsUsable;
     }
 
     [Theory]

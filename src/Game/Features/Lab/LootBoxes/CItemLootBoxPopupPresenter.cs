@@ -105,8 +105,12 @@ public sealed class CItemLootBoxPopupPresenter : CPopupPresenter<IItemLootBoxPop
 
     private void UpdateRequiredResources()
     {
+        var lacksChoice = m_DisabledStatus == DISABLED_STATUS_TYPE.SELECT;
+
+        // As long as a choice is missing, each of them says so.
+        View.UpdateButtons(canDecrease: lacksChoice || _order.Count > 1, canIncrease: lacksChoice || _order.Count < _order.Most);
         View.SelectedCount = _order.Count;
-        View.PlaySelectBoxEffect = m_DisabledStatus == DISABLED_STATUS_TYPE.SELECT;
+        View.PlaySelectBoxEffect = lacksChoice;
         View.DisabledOpen = m_DisabledStatus != DISABLED_STATUS_TYPE.NONE || _cells.Count == 0;
         View.VisibleRequiredResources = _order.Currency is not null;
 

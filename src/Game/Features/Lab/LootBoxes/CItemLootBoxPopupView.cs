@@ -30,6 +30,9 @@ public interface IItemLootBoxPopupView : IPopupView
 
     Observable<Unit> OnClickDisabledOpenAsObservable();
 
+    /// <summary>Greys the buttons that would not change the count.</summary>
+    void UpdateButtons(bool canDecrease, bool canIncrease);
+
     void ShowBox(ItemData2TableData box, long owned);
 
     void SetDescription(LOOTBOX_TYPE kind);
@@ -114,6 +117,9 @@ public sealed partial class CItemLootBoxPopupView : FadingPopupView, IItemLootBo
     public Observable<Unit> OnClickOpenAsObservable() => m_OpenButton.Clicked;
 
     public Observable<Unit> OnClickDisabledOpenAsObservable() => m_OpenDisabledButton.Clicked;
+
+    public void UpdateButtons(bool canDecrease, bool canIncrease) =>
+        (m_DecreaseButton.Interactable, m_IncreaseButton.Interactable, m_MaxButton.Interactable) = (canDecrease, canIncrease, canIncrease);
 
     public void ShowBox(ItemData2TableData box, long owned)
     {

@@ -20,8 +20,11 @@ public sealed class LootBoxOrder(CGetLootboxInfoProtocolResponse box, long owned
 
     public LOOTBOX_TYPE Kind => (LOOTBOX_TYPE)box.lootbox_type;
 
-    /// <summary>Stays between 1 and the boxes owned, and never passes <see cref="MostAtOnce"/>.</summary>
-    public int Count { get; set => field = (int)Math.Clamp(Math.Min(value, owned), 1, MostAtOnce); } = 1;
+    /// <summary>The boxes owned, as far as they can be opened at once.</summary>
+    public int Most => (int)Math.Clamp(owned, 1, MostAtOnce);
+
+    /// <summary>Stays between 1 and <see cref="Most"/>.</summary>
+    public int Count { get; set => field = Math.Clamp(value, 1, Most); } = 1;
 
     public CLootboxRewardPacket? Choice { get; set; }
 
