@@ -1,3 +1,4 @@
+using Engine.Audio;
 using Engine.Hosting;
 using Kav;
 using Kav.DevTools.Samples;
@@ -157,6 +158,34 @@ public sealed class CargoTests
 
         static (bool, bool, bool) Usable() => (IsUsable("btn_Decrease"), IsUsable("btn_Increase"), IsUsable("btn_Max"));
         static bool IsUsable(string name) => Sight.Find(name)!.Get<Button>()!.IsUsable;
+    }
+
+    [Theory]
+    [InlineData(false, "GridItem_CargoStorageCell", "ui.tap")]
+    [InlineData(false, "trs_GearStats/GridItem_HeroGearCell", null)]
+    [InlineData(false, "trs_GearStats/btn_Unlcok", "ui.tap")]
+    [InlineData(true, "trs_MiscInfo/GridItem_ItemCell", null)]
+    [InlineData(true, "sv_Rewards/btn_Item", null, LOOTBOX_TYPE.RANDOM)]
+    [InlineData(true, "sv_Rewards/btn_Item", "ui.tap", LOOTBOX_TYPE.SELECT)]
+    public void Only_what_can_be_pressed_sounds(bool areStores, string pressed, string? sound, LOOTBOX_TYPE opened = LOOTBOX_TYPE.NONE)
+    {
+        using var visit = new HoldVisit();
+
+        if (areStores)
+            visit.Tap("tgl_Mic");
+
+        if (opened != LOOTBOX_TYPE.NONE)
+        {
+            visit.TapEntry(entry => entry.itemVO?.ItemId == SampleHold.BoxOf(opened));
+            visit.Tap("btn_Open");
+        }
+
+        visit.Pilot.Run(1);
+        Assert.DoesNotContain("ui.tap", Sounds());
+        visit.Pilot.TapAt(Sight.VisiblePart(Sight.Find(pressed)!).Centre);
+        Assert.Equal(sound, Sounds().Find(name => name == "ui.tap"));
+
+        static List<string> Sounds() => [.. AudioSystem.Current.Playing.Where(source => source.IsPlaying).Select(source => source.Clip!.Name)];
     }
 
     [Theory]

@@ -117,11 +117,13 @@ public sealed class HandlerTests : SoundFixture
     }
 
     [Theory]
-    [InlineData("tgl_Auto", 1)]
-    [InlineData("tgl_Auto_no_snd", 0)]
-    public void Installed_taps_reach_hidden_controls_and_sound_once_on_press(string name, int sounds)
+    [InlineData("tgl_Auto", true, 1)]
+    [InlineData("tgl_Auto", false, 0)]
+    [InlineData("tgl_Auto_no_snd", true, 0)]
+    public void Installed_taps_reach_hidden_controls_and_sound_once_on_press(string name, bool isUsable, int sounds)
     {
         var toggle = Control<Toggle>(name);
+        toggle.Interactable = isUsable;
         toggle.Object.SetActive(false);
         GlobalSound.InstallButtonTabSound(_canvas);
         GlobalSound.InstallButtonTabSound(_canvas);

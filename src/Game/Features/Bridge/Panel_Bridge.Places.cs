@@ -92,6 +92,8 @@ public sealed partial class Panel_Bridge
         if (!isQuiet && Board.Deployed.Any(model => before[model.slotIdx] != model))
             Sounds.Play("grow.equip");
 
+        // Beside the places, a tap only drops what was chosen.
+        btn_DeploymentBG.Interactable = Board.Picked is not null || Board.Awaited is not null;
         ShowHint();
         UpdatePowerUI();
         ShowStarConditions();

@@ -70,6 +70,9 @@ public sealed partial class Fabricator
 
     private List<FabricatorResultItem> Slots => _slots[selectedIndex.Slot];
 
+    /// <summary>Whether a press on a result tells more about it.</summary>
+    private bool AreResultsOpen { set => Slots.ForEach(slot => slot.Object.Get<Button>()!.Interactable = value); }
+
     /// <summary>Starts the chosen draw.</summary>
     public void ActiveMachine()
     {
@@ -182,6 +185,7 @@ public sealed partial class Fabricator
         left.SetAmount(User.GetUserResource(selectedIndex.Currency));
         resultRemainMain.SetActive(true);
         collectBtnParent.SetActive(true);
+        AreResultsOpen = selectedIndex.IsGear;
         txt_GearHint.SetActive(selectedIndex.IsGear);
         skipBtn.SetActive(false);
 
@@ -194,11 +198,7 @@ public sealed partial class Fabricator
         }
     }
 
-    private void HandleButtonClick(int place)
-    {
-        if (selectedIndex.IsGear && collectBtnParent.ActiveSelf)
-            fabricatorItemInfoPopup.ShowGearInfo(_records[place].idx);
-    }
+    private void HandleButtonClick(int place) => fabricatorItemInfoPopup.ShowGearInfo(_records[place].idx);
 
     private void RepurchaseButtonClicked(SelectedIndex draw)
     {
@@ -213,6 +213,7 @@ public sealed partial class Fabricator
     {
         Ui.ClearAllToastMessages();
         collectBtnParent.SetActive(false);
+        AreResultsOpen = false;
         collectBackFrontUI.ForEach(light => light.SetActive(true));
         Sounds.Play("ui.confirm");
 

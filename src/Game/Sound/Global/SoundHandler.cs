@@ -1,6 +1,6 @@
 namespace Kav.Sound.Global;
 
-/// <summary>Sounds when the button or toggle that it serves is pressed, usable or not.</summary>
+/// <summary>Sounds when the button or toggle that it serves is pressed.</summary>
 public sealed class SoundHandler : Component, IPressHandler
 {
     public Button? TargetButton;
@@ -10,7 +10,7 @@ public sealed class SoundHandler : Component, IPressHandler
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (TargetButton != null || TargetToggle != null)
+        if (TargetButton is { IsUsable: true } || TargetToggle is { IsUsable: true })
             SoundManager.Instance.PlayUISound(EffectType);
     }
 

@@ -32,7 +32,7 @@ public sealed class GridItem_LootBoxItemCell : UiBase
 
     public bool PlayRandomEffect { get => m_RandomAnimation.ActiveSelf; set => m_RandomAnimation.SetActive(value); }
 
-    public Observable<Unit> ObserveClickCell() => btn_Item.Clicked;
+    public Observable<Unit> ObserveClickCell() => btn_Item.Waken();
 
     /// <summary>Shows a reward with the face that fits its type.</summary>
     public void Setup(int consumerType, int consumerId, int consumerQty)

@@ -126,13 +126,18 @@ public sealed class CCargoPopupPresenter : CPopupPresenter<ICargoPopupView>
     {
         cell.Setup(resource);
 
-        cell.ObserveClickResource()
-            .Where(_ => resource.type == USER_RESOURCE_TYPE_12.EquipBoxes && CCargoResourceCellPresenter.BoxesToOpen.Missing == 0)
-            .Subscribe(_ => OnClickCellByEquipBoxes(cell).Forget()).AddTo(cell);
+        if (resource.type == USER_RESOURCE_TYPE_12.EquipBoxes)
+            cell.ObserveClickResource().Subscribe(_ => OnClickCellByEquipBoxes(cell).Forget()).AddTo(cell);
     }
 
     private async Task OnClickCellByEquipBoxes(CCargoResourceCellPresenter cell)
     {
+        if (CCargoResourceCellPresenter.BoxesToOpen.Missing > 0)
+        {
+            Refusal.Toast(Words.Of("SERVER_SHORT_OF_EQUIP_BOXES"));
+            return;
+        }
+
         using var busy = EventSystemScope.Lock();
 
         cell.PlayOpenEffect();

@@ -55,7 +55,11 @@ public sealed class GridItem_HeroGearCell : GradedCell, IModelCell<GridModel_Her
     }
 
     /// <summary>While gear is being chosen for breaking down, a tap on a protected one is refused and not reported.</summary>
-    public Observable<GridItem_HeroGearCell> ObserveClickCell() => m_OnClickCell;
+    public Observable<GridItem_HeroGearCell> ObserveClickCell()
+    {
+        Object.Get<Button>()!.Waken();
+        return m_OnClickCell;
+    }
 
     public Observable<Unit> ObserveClickRemove() => btn_Remove.Clicked;
 

@@ -36,7 +36,7 @@ public sealed class GridItem_ItemCell : UiBase, IModelCell<GridModel_ItemCell>
 
     public bool IsOnlySelected { get => sp_OnlySelect.ActiveSelf; set => sp_OnlySelect.SetActive(value); }
 
-    public Observable<GridItem_ItemCell> ObserveClickCell() => Object.Get<Button>()!.Clicked.Select(_ => this);
+    public Observable<GridItem_ItemCell> ObserveClickCell() => Object.Get<Button>()!.Waken().Select(_ => this);
 
     public void OnCellActive(GridModel_ItemCell model) => SetData(model);
 

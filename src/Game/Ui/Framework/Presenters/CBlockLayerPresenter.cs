@@ -14,11 +14,12 @@ public sealed class CBlockLayerPresenter : Presenter<IBlockLayerView>
 {
     public bool ForceInactive { get; set; }
 
-    public bool CloseButtonActive { get; set; }
+    /// <summary>Whether a tap on the layer closes the popup. If not, it only keeps touches from what lies behind.</summary>
+    public bool CloseButtonActive { get => View.CloseButton is { Interactable: true }; set => View.CloseButton?.Interactable = value; }
 
     public void Setup()
     {
-        View.CloseButton?.Clicked.Where(_ => CloseButtonActive).Subscribe(_ => OnClickClose()).AddTo(this);
+        View.CloseButton?.Clicked.Subscribe(_ => OnClickClose()).AddTo(this);
         View.OnDisappearAsObservable().Subscribe(_ => ClosePopup(disappear: false)).AddTo(this);
 
         CPopupModel.Current.TopPopupTagAsObservable().Subscribe(_ =>
