@@ -31,6 +31,9 @@ public sealed partial class CUserInfo
     public bool HasHeroToCall =>
         Tables.LootboxRewardTable.GetRestCount(LootPreset.Hero, [.. UserHeroes.Select(hero => hero.HeroId)]) > 0;
 
+    /// <summary>How much more gear the hold takes.</summary>
+    public int RoomForGear => Math.Max(Tables.ConfigTable12.Data.cargo_max_capacity - UserHeroGears.Count, 0);
+
     internal OwnedCollection<CUserHeroVO> Heroes { get; } = new(hero => hero.HeroIdx);
     internal OwnedCollection<CUserHeroGearVO> HeroGears { get; } = new(gear => gear.HgearIdx);
     internal OwnedCollection<CUserFormationVO> Formations { get; } = new(formation => formation.FormationIdx);

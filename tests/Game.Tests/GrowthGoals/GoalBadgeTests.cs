@@ -163,6 +163,29 @@ public sealed class GoalBadgeTests
         static bool IsUsable(string name) => Sight.Find(name)!.Get<Button>()!.IsUsable;
     }
 
+    [Theory]
+    [InlineData(2, "Gear draws: 2")]
+    [InlineData(0, "The hold is full: no room for new gear.")]
+    public void Gear_is_a_goal_only_as_far_as_the_hold_has_room_for_it(int room, string told)
+    {
+        using var visit = new ScannerVisit(prepare: server =>
+        {
+            Penniless(server);
+
+            while (server.HeroGears.Count() < Tables.ConfigTable12.Data.cargo_max_capacity - room)
+                server.AddUserHeroGear(server.HeroGears.First().hgear_id);
+        });
+        var heard = Listen(visit);
+
+        visit.Game.User.SetEquipBoxes(CGrowthGoalManager.Instance.HeroEquipQty * 5);
+        visit.Pilot.Run(9);
+        visit.Pilot.Tap("btn_Goals");
+        visit.Pilot.Run(0.5f);
+
+        Assert.Equal(room > 0, heard.Contains(Words.Of("SCAN_VISUAL_FAB_GEAR_BUBBLE")));
+        Assert.Equal(told, Sight.Find("txt_Gear")!.Get<Label>()!.PlainText);
+    }
+
     private static void Penniless(MockCommonServer server) => Own(server, 0, 0);
 
     private static void Own(MockCommonServer server, long minerals, long others)

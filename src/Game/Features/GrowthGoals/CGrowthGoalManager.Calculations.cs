@@ -64,7 +64,8 @@ public sealed partial class CGrowthGoalManager
 
     public void CalculateProduceSoul() => CountDraws(SpecialPieces, PersonaType, PersonaQty, m_UpdateProduceSoul);
 
-    public void CalculateProduceHeroGear() => CountDraws(EquipBoxes, HeroEquipType, HeroEquipQty, m_UpdateProduceHeroGear);
+    public void CalculateProduceHeroGear() =>
+        CountDraws(EquipBoxes, HeroEquipType, HeroEquipQty, m_UpdateProduceHeroGear, User.RoomForGear);
 
     public void CalculatePortalTicket() => m_UpdatePortalTicket.OnNext(
         [new() { scan_id = m_current_scan_id, ticket_qty = User.GetScannerInfoById(m_current_scan_id)?.TicketCount.CurrentValue ?? 0 }]);
@@ -129,14 +130,15 @@ public sealed partial class CGrowthGoalManager
         return purse.Weigh(goal);
     }
 
-    private void CountDraws(USER_RESOURCE_TYPE_12 resource, int type, int cost, Subject<List<GrowthGoalProduceInfo>> stream)
+    private void CountDraws(
+        USER_RESOURCE_TYPE_12 resource, int type, int cost, Subject<List<GrowthGoalProduceInfo>> stream, long room = long.MaxValue)
     {
         if (!m_IsInitFabricator)
             InitFabricatorData().Forget();
 
         var held = User.GetUserResource(resource);
-        var draws = cost == 0 ? 0 : held / cost;
-        var goal = new GrowthGoalProduceInfo { type = type, qty = draws, isAvailable = held >= cost };
+        var draws = cost == 0 ? 0 : Math.Min(held / cost, room);
+        var goal = new GrowthGoalProduceInfo { type = type, qty = draws, isAvailable = held >= cost && room > 0 };
 
         goal.res_info = [GrowthGoalResources.Of(resource, held, int.CreateSaturating(cost * draws))];
         stream.OnNext([goal]);

@@ -3,7 +3,7 @@ using Kav.Features.Lobby;
 
 namespace Kav.Features.GrowthGoals;
 
-/// <summary>How many single draws of one kind the player can pay at the fabricator.</summary>
+/// <summary>How many single draws of one kind the player can pay at the fabricator, as far as the hold has room for them.</summary>
 public sealed class GrowthGoalProduceInfo
 {
     /// <summary>Where one affordable draw waits in the settings, as JSON, until the fabricator has shown it.</summary>

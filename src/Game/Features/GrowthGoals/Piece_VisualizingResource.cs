@@ -114,7 +114,10 @@ public sealed class Piece_VisualizingResource : UiPiece
     private void ShowDraws(long personas, long gears)
     {
         txt_Soul.Text = Words.Of(personas < 1 ? "SCAN_VISUAL_RESULT_FAB_SOUL_ING" : "SCAN_VISUAL_RESULT_FAB_SOUL_1", personas);
-        txt_Gear.Text = Words.Of(gears < 1 ? "SCAN_VISUAL_RESULT_FAB_GEAR_ING" : "SCAN_VISUAL_RESULT_FAB_GEAR_1", gears);
+        txt_Gear.Text = Words.Of(
+            CUserInfo.Instance.RoomForGear < 1 ? "SCAN_VISUAL_RESULT_FAB_GEAR_FULL"
+            : gears < 1 ? "SCAN_VISUAL_RESULT_FAB_GEAR_ING" : "SCAN_VISUAL_RESULT_FAB_GEAR_1",
+            gears);
 
         var way = GrowthGoalProduceInfo.WayTo(personas > 0 ? SelectedIndex.Persona1 : SelectedIndex.Equipment1);
         Offer(btn_Fabricator, (personas > 0 || gears > 0) && ScannerExits.IsOpen(ContentType.Capsule), () => ScannerExits.ToLobby(way));
