@@ -42,6 +42,20 @@ public sealed class SpinCycleTests
         Assert.Equal((before, SCANBUTTONSTATUS.IDLE), (visit.Game.Server.User.scan_spin_count, visit.Button.GetScanButtonStatus()));
     }
 
+    [Fact]
+    public void The_button_speaks_of_auto_spin_only_while_a_short_hold_starts_it()
+    {
+        using var visit = new ScannerVisit();
+        visit.Start(ScanKind.Miss);
+        visit.Press(1);
+        Assert.Equal((false, false), (visit.Button.AUTO, Sight.Find("txt_Hold") != null));
+
+        visit.AwaitIdle();
+        Assert.NotNull(Sight.Find("txt_Hold"));
+        visit.Press(1);
+        Assert.True(visit.Button.AUTO);
+    }
+
     [Theory]
     [InlineData("press")]
     [InlineData("key")]
