@@ -60,7 +60,7 @@ public sealed class LabTests
 
         Panel_Cargo.Open();
         visit.Tap("tgl_Decomposition");
-        Press("btn_AutoSelect", "No spare gear here. What is rare or levelled is yours to choose.");
+        Press("btn_AutoSelect", "No more spare gear here. What is rare or levelled is yours to choose.");
 
         void Press(string button, string answer)
         {
