@@ -42,6 +42,7 @@ public sealed partial class MockCommonServer
         return drawn;
     }
 
+    // Ten draws at once leave the last place free, which a single one may take.
     private bool IsOnOffer(FabricatorDraw draw) => draw switch
     {
         FabricatorDraw.OneGear => HeroGears.Count() < Config.cargo_max_capacity,
