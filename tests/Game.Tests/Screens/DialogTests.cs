@@ -97,11 +97,13 @@ public sealed class DialogTests
     }
 
     [Theory]
-    [InlineData(300, 0.2f, "no")]
-    [InlineData(0, 0.7f, "no")]
-    [InlineData(0, 0.2f, "")]
+    [InlineData(300, 1, 0.2f, "no")]
+    [InlineData(300, 2, 0.8f, "no")]
+    [InlineData(0, 1, 0.7f, "no")]
+    [InlineData(0, 1, 0.6f, "")]
+    [InlineData(0, 1, 0.2f, "")]
     public void A_click_on_a_box_that_opens_counts_when_it_stands_unless_the_hand_only_goes_on(
-        float way, float firstAt, string expected)
+        float way, int clicks, float firstAt, string expected)
     {
         using var bench = new UiBench();
         var answer = "";
@@ -112,7 +114,9 @@ public sealed class DialogTests
         var place = Sight.VisiblePart(Sight.Find("\"No\"")!).Centre;
         bench.Answer("back");
 
-        bench.Pilot.TapAt(place - new Vector2(way, 0));
+        for (; clicks > 0; clicks--)
+            bench.Pilot.TapAt(place - new Vector2(way, 0));
+
         bench.Pilot.Run(firstAt);
 
         for (var at = firstAt; at < 0.9f; at += 0.3f)

@@ -31,14 +31,16 @@ public sealed class Popup_MessageBox : DialogPopup
     private Action? _cornerAction;
     private Action? _keptPress;
     private double _shownAt;
-    private Vector2 _askedAt;
+    private Vector2 _handAt;
     private bool _isAskedFor;
+    private bool _isHurried;
     private Lifetime? _opening;
     private (int Filling, Task Done)? _hiding;
 
     private Animator popupFrameAniController => Object.Get<Animator>()!;
 
-    private bool HasBeenSeen => Time.Unscaled - _shownAt >= Hand.Glance;
+    // The buttons come into sight while it unfolds.
+    private bool HasBeenSeen => Time.Unscaled - _shownAt >= UnfoldSeconds / 2 + Hand.Glance;
 
     /// <summary>Tells of the box's coming and going: true when it has finished opening, false when it starts to hide.</summary>
     public Observable<bool> ObserveNotifyPopupOpen() => m_OnNotifyPopupOpen;
@@ -108,16 +110,19 @@ public sealed class Popup_MessageBox : DialogPopup
     /// The Enter key while the box opens. It may bind, so it counts only in a box that the player has asked for and has seen for a moment;
     /// whoever has pressed it earlier is still busy with what was there before.
     /// </summary>
-    public void KeepEnter() => KeepPress(static () => UiManager.MainButton?.OnClick(default));
+    public void KeepEnter() => KeepPress(static () => UiManager.MainButton?.OnClick(default), goesOn: true);
 
     /// <summary>
-    /// A click while the box opens, on a button that can be seen by then. It counts as the Enter key does, but an earlier one elsewhere does
-    /// not stand in its way.
+    /// A click while the box opens. It counts as the Enter key does, but once the hand has moved on since it asked, its earlier presses
+    /// no longer stand in the way.
     /// </summary>
     public void KeepClick(Vector2 place)
     {
-        if (HasBeenSeen || Vector2.Distance(place, _askedAt) <= UiEvents.Drift)
-            KeepPress(() => UiEvents.Current.Click(place));
+        var goesOn = Vector2.Distance(place, _handAt) <= UiEvents.Drift;
+
+        // Whoever presses quickly drifts a little each time.
+        _handAt = goesOn ? place : _handAt;
+        KeepPress(() => UiEvents.Current.Click(place), goesOn);
     }
 
     public override async Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
@@ -131,9 +136,9 @@ public sealed class Popup_MessageBox : DialogPopup
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         _opening?.Dispose();
-        (_opening, _hiding, _keptPress, _shownAt) = (new Lifetime(this), null, null, Time.Unscaled);
+        (_opening, _hiding, _keptPress, _isHurried, _shownAt) = (new Lifetime(this), null, null, false, Time.Unscaled);
         _isAskedFor = InputState.Current is var input && (input.AnyPressed || input.WasReleased());
-        _askedAt = input.Pointer;
+        _handAt = input.Pointer;
         Appear(_opening, duration, finished, data).Forget();
     }
 
@@ -162,8 +167,14 @@ public sealed class Popup_MessageBox : DialogPopup
         bool IsOver() => !animator.IsActiveAndEnabled || !animator.HasState(stateName) || filling != Filling;
     }
 
-    private void KeepPress(Action press) =>
-        _keptPress ??= _isAskedFor && HasBeenSeen ? press : static () => { };
+    /// <param name="goesOn">Whether it may only go on with the presses that have brought the box.</param>
+    private void KeepPress(Action press, bool goesOn)
+    {
+        _isHurried |= goesOn && !HasBeenSeen;
+
+        if (_isAskedFor && HasBeenSeen && !(goesOn && _isHurried))
+            _keptPress ??= press;
+    }
 
     // Around the text stays a margin of a line; one that is longer than the window is shrunk to it.
     private void FitWindow(MessageBoxInfo info)
