@@ -77,9 +77,12 @@ internal sealed class DesktopInput
         if (_struck.Contains(KeyboardKey.LeftAlt) || Raylib.IsKeyPressedRepeat(KeyboardKey.LeftAlt))
             _altStruckAt = Stopwatch.GetTimestamp();
 
-        var hasAlt = Raylib.IsKeyDown(KeyboardKey.LeftAlt) && Stopwatch.GetElapsedTime(_altStruckAt).TotalSeconds < LongestAlt;
+        var isAltDown = Raylib.IsKeyDown(KeyboardKey.LeftAlt) && Stopwatch.GetElapsedTime(_altStruckAt).TotalSeconds < LongestAlt;
 
-        if (_struck.Contains(KeyboardKey.F11) || (hasAlt && _struck.Remove(KeyboardKey.Enter)))
+        // It may have come up in the same frame in which Enter went down.
+        var hadAlt = isAltDown || _input.IsHeld(Key.Alt) || _struck.Contains(KeyboardKey.LeftAlt);
+
+        if (_struck.Contains(KeyboardKey.F11) || (hadAlt && _struck.Remove(KeyboardKey.Enter)))
             _window.IsFullScreen = !_window.IsFullScreen;
 
         for (var index = 0; index < Keys.Length; index++)
@@ -90,7 +93,7 @@ internal sealed class DesktopInput
             if (_struck.Contains(first) || _struck.Contains(second) || (_keysDown[index] && Raylib.IsKeyPressedRepeat(first)))
                 _input.SetKey(key, _keysDown[index] = true);
 
-            if (_keysDown[index] && (key == Key.Alt ? !hasAlt : !Raylib.IsKeyDown(first) && !Raylib.IsKeyDown(second)))
+            if (_keysDown[index] && (key == Key.Alt ? !isAltDown : !Raylib.IsKeyDown(first) && !Raylib.IsKeyDown(second)))
                 _input.SetKey(key, _keysDown[index] = false);
         }
     }
