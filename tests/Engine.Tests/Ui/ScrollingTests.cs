@@ -26,6 +26,28 @@ public sealed class ScrollingTests : UiFixture
         Assert.Equal((0, false), (view.Offset, bar.Object.ActiveSelf));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_press_stops_a_list_that_moves_and_counts_for_what_lies_there(bool byWheel)
+    {
+        Show($"<sv_List size='400' col='0'>{string.Concat(Enumerable.Repeat("<btn size='400 40'/>", 99))}</sv_List>");
+        var clicks = Record(UiEvents.Current.ClickedAny);
+
+        if (byWheel)
+            Pilot.TurnWheel("sv_List", -10);
+        else
+            Pilot.Drag(Vector2.Zero, new Vector2(0, 150), rest: 0);
+
+        Pilot.Frames(5);
+        Pilot.Press(Vector2.Zero);
+        var row = HitTest.Top(Vector2.Zero);
+        Pilot.Run(0.2f);
+        Pilot.Release();
+
+        Assert.Equal(row, Assert.Single(clicks));
+    }
+
     [Fact]
     public void A_huge_grid_makes_few_cells_and_places_the_last_ones_exactly()
     {

@@ -158,6 +158,10 @@ public sealed class UiEvents
     {
         (_last, _hadFocus) = (new PointerEvent(place, place, Vector2.Zero), _input.HasFocus);
         _hit = HitTest.Top(place);
+
+        // A list that still moves would carry off what has been pressed before the hand lets go.
+        _hit?.InParents<ScrollView>()?.Velocity = Vector2.Zero;
+
         (_pressed, _clickable) = isMeant ? (Nearest<IPressHandler>(_hit), Nearest<IClickHandler>(_hit)) : (null, null);
         Focus = Nearest<IFocusHandler>(_hit);
         Send(_pressed, _last, static (IPressHandler handler, PointerEvent pointer) => handler.OnPointerDown(pointer));
