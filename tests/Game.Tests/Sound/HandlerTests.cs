@@ -118,7 +118,7 @@ public sealed class HandlerTests : SoundFixture
 
     [Theory]
     [InlineData("tgl_Auto", true, 1)]
-    [InlineData("tgl_Auto", false, 0)]
+    [InlineData("tgl_Auto", false, 1)]
     [InlineData("tgl_Auto_no_snd", true, 0)]
     public void Installed_taps_reach_hidden_controls_and_sound_once_on_press(string name, bool isUsable, int sounds)
     {

@@ -1,6 +1,6 @@
 namespace Kav.Sound.Global;
 
-/// <summary>Sounds when the button or toggle that it serves is pressed.</summary>
+/// <summary>Sounds when the button or toggle that it serves is pressed, also when that is greyed.</summary>
 public sealed class SoundHandler : Component, IPressHandler
 {
     public Button? TargetButton;
@@ -10,7 +10,7 @@ public sealed class SoundHandler : Component, IPressHandler
 
     public void OnPointerDown(PointerEvent pointer)
     {
-        if (TargetButton is { IsUsable: true } || TargetToggle is { IsUsable: true })
+        if (LooksPressable(TargetButton) || LooksPressable(TargetToggle))
             SoundManager.Instance.PlayUISound(EffectType);
     }
 
@@ -26,4 +26,7 @@ public sealed class SoundHandler : Component, IPressHandler
         if (TargetButton == null && TargetToggle == null)
             TargetToggle = Object.Get<Toggle>();
     }
+
+    // What is out of use and not even greyed is a mere picture.
+    private static bool LooksPressable(Control? target) => target is { IsUsable: true } or { ShadesStates: true };
 }
