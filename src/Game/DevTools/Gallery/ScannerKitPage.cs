@@ -90,7 +90,7 @@ public sealed class ScannerKitPage : Component
     }
 }
 
-internal sealed class ScannerKitSample : IScreenSample
+internal sealed class ScannerKitSample : IPreview
 {
     public string Key => "scanner_kit";
 

@@ -48,4 +48,4 @@ public sealed class RunnerTestLogin : Component
 }
 
 internal sealed class RunnerTestLoginSample() : ScreenSample("runner_test", () =>
-    MiniGameRound.AddScreen(RunnerTestLogin.Address, new SceneObject(nameof(RunnerTestLogin))));
+    MiniGameRound.AddScreen(RunnerTestLogin.Address, new SceneObject(nameof(RunnerTestLogin)))), IPreview;

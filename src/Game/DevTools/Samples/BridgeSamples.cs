@@ -13,10 +13,10 @@ internal sealed class BridgeCellSample() : ScreenSample("griditem_bridgecell", (
         cell.Object.Get<UiRect>()!.AnchoredPosition = new Vector2((index - 1) * 320, 0);
         cell.OnCellActive(model);
     }
-});
+}), IPreview;
 
 /// <summary>The bridge of a stage, for a player who has won the ones before it and owns nine heroes.</summary>
-internal class BridgeSample(string key, string stageNumber) : IScreenSample
+internal class BridgeSample(string key, string stageNumber) : IPreview
 {
     private const int Heroes = 9;
     private const int Score = 248_120;

@@ -1,3 +1,4 @@
+using Kav.Features.Classic;
 using Kav.Features.Classic.Cargo;
 using Kav.Features.Classic.Lab;
 using Kav.Features.Lab.Rules;
@@ -26,7 +27,8 @@ public abstract class ClassicLabSample(string key, Action<CLabMainPresenter>? th
     {
         Stock();
         CSceneBase.UseNewUiSystem = false;
-        LabEntrance.Open();
+        var hud = LabEntrance.Open();
+        hud.ObserveActionShop().Subscribe(static _ => ClassicWays.OpenShop()).AddTo(hud);
         then?.Invoke(SceneManager.Current.FindFirst<CLabMainPresenter>()!);
         return Task.CompletedTask;
     }

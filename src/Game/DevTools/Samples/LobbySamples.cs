@@ -55,7 +55,7 @@ internal sealed class VeteranLobbySample : IScreenSample
 }
 
 /// <summary>The top HUD as the fabricator wants it.</summary>
-internal sealed class MainHudSample : IScreenSample
+internal sealed class MainHudSample : IPreview
 {
     public string Key => "panel_mainhud";
 
@@ -80,7 +80,7 @@ internal sealed class UncollectedRewardSample() : ScreenSample("piece_scaneventu
     CScanEventUncollectedRewardPopup.Open(120, () => { }));
 
 /// <summary>The player's heroes and personas, each cell in another state.</summary>
-internal sealed class ActorCellsSample : IScreenSample
+internal sealed class ActorCellsSample : IPreview
 {
     private static readonly Vector2 Pitch = new(220, -260);
 

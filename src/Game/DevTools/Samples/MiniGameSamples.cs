@@ -26,7 +26,7 @@ internal sealed class MiniGameBronzeSample() : MiniGameSample($"{MiniGameResultN
 internal sealed class MiniGameNoMedalSample() : MiniGameSample($"{MiniGameResultNew.Key}_none", () => ShowResult(0, heldBefore: 0, 960));
 
 internal sealed class MiniGameCoverSample() : MiniGameSample("hud_minigametutorial", () =>
-    MiniGameRound.AddScreen("ui/minigame/Hud_MiniGameTutorial", new SceneObject("Cover")));
+    MiniGameRound.AddScreen("ui/minigame/Hud_MiniGameTutorial", new SceneObject("Cover"))), IPreview;
 
 internal sealed class MiniGamePauseSample() : MiniGameSample("popup_minigamepause", () =>
     UiManager.Instance.OpenPopup<Popup_MiniGamePause>());
@@ -37,4 +37,4 @@ internal sealed class MiniGameHudSample() : MiniGameSample("hud_minigame", () =>
     MiniGameHudNew.Instance.SetTargetScore(700, 1700, 2400);
     MiniGameHudNew.Instance.SetCurrentScore(420);
     MiniGameHudNew.Instance.SetMoves(15);
-});
+}), IPreview;

@@ -10,6 +10,9 @@ public interface IScreenSample
     Task Open();
 }
 
+/// <summary>A sample without the room that belongs around it, so that some of its buttons lead nowhere.</summary>
+public interface IPreview : IScreenSample;
+
 /// <summary>A sample whose screen only has to be asked to open.</summary>
 internal abstract class ScreenSample(string key, Action open) : IScreenSample
 {

@@ -78,10 +78,10 @@ internal sealed class BridgeTestSample() : ScreenSample("panel_bridge_test", () 
 {
     OfflineSession.Recruit(heroes: 9);
     Panel_Bridge_test.Open().ShowHeroes(Features.Bridge.GridModel_BridgeCell.OfLinkedHeroes());
-});
+}), IPreview;
 
 internal sealed class MascotTestSample() : ScreenSample("popup_testdavuzaz", () =>
 {
     TemplatePreview.AddGround(Canvas.Create("Backdrop").Object);
     UiManager.Instance.OpenPopup<Popup_TestDavuzaz>(new Data_PopupTestDavuzaz());
-});
+}), IPreview;
