@@ -93,6 +93,19 @@ public sealed class ScrollingTests : UiFixture
         Assert.Equal(place, grid.Offset);
     }
 
+    [Fact]
+    public void Cells_of_a_scaled_template_are_scaled_with_all_that_is_in_them()
+    {
+        Show("<svg_Items size='320 500' grid='3 10'><stm_Cell size='100 90'><sp_Ground size='100 90'/></stm_Cell></svg_Items>");
+        var grid = The<RecyclingList>("svg_Items");
+
+        grid.CellTemplate!.LocalScale = new Vector3(0.5f);
+        grid.Reset(1);
+
+        var cell = grid.Cells[0].Root;
+        Assert.Equal((new Vector2(50, 45), cell.CanvasBounds), (cell.CanvasBounds.Size, cell.Object.Children[0].Get<UiRect>()!.CanvasBounds));
+    }
+
     [Theory]
     [InlineData("no", -260, 1)]
     [InlineData("no", -150, 0)]

@@ -184,6 +184,7 @@ public partial class RecyclingList : ScrollView
 
             (cell.Root, cell.Index) = (MakeCopy(Model.Object).Get<UiRect>()!, index);
             cell.Root.InFlow = false;
+            cell.Root.Object.LocalScale = Model.Object.LocalScale;
             cell.Root.Object.SetActive(true);
             cell.CollectViews();
         }
