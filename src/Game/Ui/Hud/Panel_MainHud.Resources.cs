@@ -24,12 +24,17 @@ public sealed partial class Panel_MainHud
             var type = (HUD_RESOURCE_TYPE)number;
             group.Body.SetActive(resources.Contains(type));
             group.btn_Bg.Action = () => OnClickResourceInfo(resources);
+            group.btn_Bg.Enabled = true;
             group.trs_PlusBtn?.SetActive(contentType == ContentType.Capsule);
             group.btn_Plus?.Action = () => OnClickResourceContentsLink(type);
         }
 
-        if (contentType is ContentType.Campaign or ContentType.Warp)
-            Group(Stars).btn_Bg.Action = OfferFabricator;
+        if (contentType is not (ContentType.Campaign or ContentType.Warp))
+            return;
+
+        // There the stars lead to the fabricator, and nowhere before that is open.
+        Group(Stars).btn_Bg.Action = OfferFabricator;
+        Group(Stars).btn_Bg.Enabled = ContentManager.Instance.IsOpenedContent(CONTENT_OPEN_TYPE.FABRICATOR);
     }
 
     /// <summary>What the scanner finds can be fetched only once that is open.</summary>
