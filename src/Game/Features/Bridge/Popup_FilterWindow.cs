@@ -28,6 +28,8 @@ public sealed class Popup_FilterWindow : UiPopup
 
         if (isOn)
             selectWeaponFilters.Add(type);
+
+        ShowWhatIsLeft();
     }
 
     public void OnSelectAllFilter(bool isOn)
@@ -59,6 +61,14 @@ public sealed class Popup_FilterWindow : UiPopup
     {
         foreach (var (key, group) in dic_WeaponType)
             group.tgl_Filter.SetSilently(selectWeaponFilters.Contains((HERO_WEAPON_TYPE_12)key));
+
+        ShowWhatIsLeft();
+    }
+
+    private void ShowWhatIsLeft()
+    {
+        btn_SelectAll.Interactable = selectWeaponFilters.Count < dic_WeaponType.Count;
+        btn_DeselectAll.Interactable = selectWeaponFilters.Count > 0;
     }
 
     public sealed class Group_WeaponType
