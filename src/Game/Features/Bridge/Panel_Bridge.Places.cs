@@ -67,6 +67,8 @@ public sealed partial class Panel_Bridge
 
         if (!isSystemView)
             OnClickSystemOnOff(isOpenSystem: true);
+        else if (Board.Spares.Count == 0)
+            Refusal.Toast(txt_EmptyList.Text);
 
         if (Board.Spares.Count > 0)
             Board.Await(place);
