@@ -42,6 +42,7 @@ public sealed class Piece_ProfileChange : UiPiece
         cell.Setup(hero);
         _clicks.Add(cell.ObserveClickCell().Subscribe(OnClickCell));
         cell.SetLock(!IsOwned(hero));
+        copy.InChildren<Button>()!.Interactable = IsOwned(hero) || !StandsAlone;
         cell.SetSelect(false);
 
         if (hero.icon == User.Photourl)
