@@ -80,6 +80,11 @@ public sealed partial class Battle_Main
             return;
 
         btn_persona.Interactable = selectedHeroIdx != None && CanUsePersonaSkill(modeDPadHeroList[selectedHeroIdx]!);
+        var hasChoice = selectedHeroIdx != None && NextAvailable(selectedHeroIdx, 1) != selectedHeroIdx;
+
+        foreach (var arrow in (ReadOnlySpan<Button>)[btn_UP, btn_DOWN, btn_LEFT, btn_RIGHT])
+            arrow.Interactable = hasChoice;
+
         stm_heroCell.Foreach(static (_, cell) => cell.Update());
     }
 
