@@ -125,6 +125,9 @@ public sealed class GridItem_BridgeCell : UiBase, IModelCell<GridModel_BridgeCel
         trs_PersonaSlot.SetActive(showsPartner);
         PlaceNames();
 
+        // Only the lab tells the two cards apart; elsewhere the whole pair is pressed, unless it is used up.
+        trs_HeroSlot.GetOrAdd<UiGroup>().TakesTouches = trs_PersonaSlot.GetOrAdd<UiGroup>().TakesTouches = model.isLab;
+
         if (model.heroModel is { } hero)
         {
             heroCell.Object.Name = hero.heroVO?.ShownName ?? "";
