@@ -66,6 +66,7 @@ public sealed class CLabSoulDiveDetailPanelPresenter : CBelowHudPanelPresenter<I
         var personas = User.UserPersonas.Where(persona => persona.Element == element || persona.HeroIdx == m_HeroIdx).ToList();
 
         m_PersonaPresenterList = View.PersonaCells(personas.Count);
+        View.SpaceScroll.Object.GetOrAdd<UiGroup>().TakesTouches = personas.Count > 1;
 
         foreach (var (place, cell) in m_PersonaPresenterList.Index())
         {
