@@ -19,8 +19,6 @@ internal sealed record Entrance(string Name, Func<Task> Open, SampleSave? Save =
             SceneType.Campaign, new CCampaignSceneConfig { spaceId = CUserInfo.Instance.CurrentSpaceId }),
         ["bridge"] = static scenes => scenes.SetNextScene(
             SceneType.Campaign, CCampaignSceneConfig.ToBridge(NextStage.space_id, NextStage.stage_id)),
-        ["adventure"] = static scenes => scenes.SetNextScene(
-            SceneType.Campaign, CCampaignSceneConfig.ToBridge(Adventure.space_id, Adventure.stage_id)),
         ["battle"] = static scenes => scenes.SetNextScene(
             SceneType.Battle, CBattleSceneConfig.CreateWithStageIDAndUserDefaultDeck(NextStage.stage_id)),
         ["match3"] = scenes => Play(scenes, "match3"),
@@ -41,9 +39,6 @@ internal sealed record Entrance(string Name, Func<Task> Open, SampleSave? Save =
 
     private static CampaignStage13Data NextStage =>
         CCampaignUtils.SuggestStage(CUserInfo.Instance.CurrentSpaceId) ?? Tables.CampaignStageTable13.Values.Last();
-
-    private static CampaignStage13Data Adventure =>
-        Tables.CampaignStageTable13.Values.First(static stage => CCampaignUtils.IsAdventure(stage.stage_id));
 
     /// <summary>Begins there in a new loop.</summary>
     public Task Enter()

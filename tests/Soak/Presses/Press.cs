@@ -4,7 +4,7 @@ namespace Soak.Presses;
 
 /// <summary>A tap on a spot, or the stroke of a key.</summary>
 /// <param name="Name">What it presses. Things in a row share one name.</param>
-/// <param name="IsPromising">Whether it looks as if something came of it. Of all else, nothing may be heard either.</param>
+/// <param name="IsPromising">Whether it looks as if something came of it. All else is pressed only for where it may lead.</param>
 internal sealed record Press(string Name, bool IsPromising, Vector2 Spot = default, Key? Stroke = null)
 {
     private const int Columns = 64;

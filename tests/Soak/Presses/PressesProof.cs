@@ -37,7 +37,8 @@ public sealed class PressesProof : IProof
                 (states, presses) = (states + 1, presses + trial.Presses);
                 seen.Add(trial.Offer);
 
-                foreach (var press in trial.Dead.Where(press => dead.Add(press.Name)))
+                // A key means something else in each place.
+                foreach (var press in trial.Dead.Where(press => dead.Add(press.Stroke is null ? press.Name : press.Name + trial.Offer)))
                     Console.WriteLine($"  {press} is dead at {moment}");
 
                 next.AddRange(trial.Leads.Where(lead => seen.Add(lead.Offer)).Select(lead => moment.After(lead.Press)));

@@ -1,3 +1,5 @@
+using Kav.Features.Lobby;
+
 namespace Soak.Presses;
 
 /// <summary>What came of pressing, one after the other, all that can be pressed at one moment.</summary>
@@ -6,6 +8,8 @@ namespace Soak.Presses;
 /// <param name="Leads">The others, each with what is on offer after it.</param>
 internal sealed record Trial(string Offer, int Presses, List<Press> Dead, List<(Press Press, string Offer)> Leads)
 {
+    private static readonly string[] Husks = ["panel_mainhud", nameof(Panel_LobbyNew)];
+
     public static Trial Of(Moment moment)
     {
         var (presses, alone) = LeaveAlone(moment);
@@ -14,14 +18,14 @@ internal sealed record Trial(string Offer, int Presses, List<Press> Dead, List<(
         foreach (var press in presses)
         {
             using var visit = new Visit(moment);
-            var after = visit.Watch(press);
 
-            if (after.Impression != alone.Impression)
+            if (visit.Watch(press) != alone)
             {
                 visit.Settle();
-                trial.Leads.Add((press, OfferOf(Press.All())));
+                var next = Press.All();
+                trial.Leads.Add((press, IsNowhere(next) ? trial.Offer : OfferOf(next)));
             }
-            else if (press.IsPromising || after.Taps != alone.Taps)
+            else if (press.IsPromising)
             {
                 trial.Dead.Add(press);
             }
@@ -32,9 +36,13 @@ internal sealed record Trial(string Offer, int Presses, List<Press> Dead, List<(
         return trial;
     }
 
+    // A sample may stand in no scene. Whoever leaves it finds the top bar alone, or a lobby that nobody has filled.
+    private static bool IsNowhere(List<Press> presses) => CSceneModel.Current.CurrentSceneType == SceneType.Init
+        && presses.TrueForAll(static press => press.Stroke is not null || Husks.Any(press.Name.Contains));
+
     private static string OfferOf(List<Press> presses) => string.Join(' ', presses.Select(press => press.Name).Distinct());
 
-    private static (List<Press> Presses, Witness Alone) LeaveAlone(Moment moment)
+    private static (List<Press> Presses, string Alone) LeaveAlone(Moment moment)
     {
         using var visit = new Visit(moment);
 

@@ -40,8 +40,8 @@ internal sealed class Visit : IDisposable
         }
     }
 
-    /// <summary>Presses, or with nothing to press waits for as long, and watches what becomes of it in two seconds.</summary>
-    public Witness Watch(Press? press)
+    /// <summary>Presses, or with nothing to press only waits, and answers what there was to notice in the next two seconds.</summary>
+    public string Watch(Press? press)
     {
         var witness = new Witness();
 
@@ -57,7 +57,7 @@ internal sealed class Visit : IDisposable
         }
 
         _pilot.AfterFrame -= witness.Listen;
-        return witness;
+        return witness.Impression;
     }
 
     /// <summary>Waits until there is something to press again.</summary>

@@ -10,21 +10,15 @@ namespace Soak.Presses;
 internal sealed class Witness
 {
     private readonly DrawList _drawn = new();
-    private readonly SortedSet<string> _taps = [];
     private readonly SortedSet<string> _sounds = [];
     private HashCode _sights;
-
-    /// <summary>The sounds that all controls share. They say that something was pressed, and not that anything came of it.</summary>
-    public string Taps => string.Join(' ', _taps);
 
     /// <summary>Equal for two moments between which nobody could tell.</summary>
     public string Impression => $"{_sights.ToHashCode()} {string.Join(' ', _sounds)}";
 
-    public void Listen()
-    {
-        foreach (var name in AudioSystem.Current.Playing.Select(static source => source.Clip!.Name))
-            (GameMixer.Current.Data.CommonSounds.ContainsValue(name) ? _taps : _sounds).Add(name);
-    }
+    // What every control sounds like says that it was pressed, and not that anything came of it.
+    public void Listen() => _sounds.UnionWith(
+        AudioSystem.Current.Playing.Select(static source => source.Clip!.Name).Except(GameMixer.Current.Data.CommonSounds.Values));
 
     public void Look()
     {

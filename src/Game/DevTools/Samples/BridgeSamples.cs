@@ -16,7 +16,7 @@ internal sealed class BridgeCellSample() : ScreenSample("griditem_bridgecell", (
 }), IPreview;
 
 /// <summary>The bridge of a stage, for a player who has won the ones before it and owns nine heroes.</summary>
-internal class BridgeSample(string key, string stageNumber) : IPreview
+internal class BridgeSample(string key, string stageNumber) : IScreenSample
 {
     private const int Heroes = 9;
     private const int Score = 248_120;

@@ -37,7 +37,7 @@ internal sealed class WarpSample() : ScreenSample("panel_warp", () =>
     OfflineSession.WinUpTo(OfflineSession.StageNumbered("2-4"));
     CUserInfo.Instance.SetTrophies(0);
     UiManager.Instance.OpenPanel<Panel_Warp>(new Data_PanelWarp());
-}), IPreview;
+});
 
 internal sealed class SummarySample() : ScreenSample("piece_summary", () =>
     Piece_Summary.Open("1-7 The Long Stair", Words.Of($"EPIC_SUMMERY_{OfflineSession.StageNumbered("1-7")}")));

@@ -96,7 +96,7 @@ internal sealed class CollectionPanelSample() : ClassicSample(Panel_CollectionMa
     UIHUDManager.Instance.RemoveSubHudView();
     UIHUDManager.Instance.SetActiveMainHUD(false);
     Template.LoadScene("scenes/CollectionUITestScene");
-});
+}), IPreview;
 
 internal sealed class ClassicScannerSample() : ClassicSample("ui_scanhud", EnterScanner);
 
