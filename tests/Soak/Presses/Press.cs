@@ -42,7 +42,10 @@ internal sealed record Press(string Name, bool IsPromising, Vector2 Spot = defau
     private static bool IsIdleByRight(SceneObject target) =>
         target.Get<Control>() is { IsUsable: false } or Toggle { IsOn: true, Group.AllowsNone: false };
 
-    private static bool IsPromisingKey(Key key) => key == Key.Escape || (key == Key.Enter && UiManager.MainButton != null);
+    // A sample may stand in no scene, and then there is nothing to go back to.
+    private static bool IsPromisingKey(Key key) => key == Key.Escape
+        ? CSceneModel.Current.CurrentSceneType != SceneType.Init
+        : key == Key.Enter && UiManager.MainButton != null;
 
     // Some lists number their rows.
     private static string NameOf(SceneObject target) => Regex.Replace(target.Path, @"_\d+(?=\(instanced\))", "");

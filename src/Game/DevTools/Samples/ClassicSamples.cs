@@ -68,7 +68,7 @@ internal sealed class LobbyMainSample() : ClassicSample("ui_lobbymain", EnterLob
     UIHUDManager.Instance.RemoveSubHudView();
     UIHUDManager.Instance.AddSubHudView(new SceneObject("SceneHud"), alwaysShowMainHud: true);
     CBelowHudPanelModel.Current.Open<CLobbyMainPresenter>(BelowHudPanelTag.LobbyMain);
-});
+}), IPreview;
 
 internal sealed class ClassicCollectionSample() : ClassicSample("ui_collectionhud", EnterCollection);
 
