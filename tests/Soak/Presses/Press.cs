@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using Engine.Hosting;
 
 namespace Soak.Presses;
 
@@ -42,10 +43,11 @@ internal sealed record Press(string Name, bool IsPromising, Vector2 Spot = defau
     private static bool IsIdleByRight(SceneObject target) =>
         target.Get<Control>() is { IsUsable: false } or Toggle { IsOn: true, Group.AllowsNone: false };
 
-    // A sample may stand in no scene, and then there is nothing to go back to.
-    private static bool IsPromisingKey(Key key) => key == Key.Escape
-        ? CSceneModel.Current.CurrentSceneType != SceneType.Init
-        : key == Key.Enter && UiManager.MainButton != null;
+    private static bool IsPromisingKey(Key key) => key == Key.Escape ? HasWayBack : key == Key.Enter && UiManager.MainButton != null;
+
+    // Not in a sample that stands in no scene, nor while the button for it is grey.
+    private static bool HasWayBack => CSceneModel.Current.CurrentSceneType != SceneType.Init
+        && !Sight.All("btn_Back").Exists(static back => back.Get<Button>() is { IsUsable: false });
 
     // Some lists number their rows.
     private static string NameOf(SceneObject target) => Regex.Replace(target.Path, @"_\d+(?=\(instanced\))", "");
