@@ -79,7 +79,7 @@ public sealed partial class Battle_Main
         if (!tgl_dpad.IsOn)
             return;
 
-        btn_persona.Interactable = selectedHeroIdx != None && CanUsePersonaSkill(modeDPadHeroList[selectedHeroIdx]!);
+        btn_persona.Interactable = selectedHeroIdx != None && PersonaSkillAim.IsPossible(modeDPadHeroList[selectedHeroIdx]!);
         var hasChoice = selectedHeroIdx != None && NextAvailable(selectedHeroIdx, 1) != selectedHeroIdx;
 
         foreach (var arrow in (ReadOnlySpan<Button>)[btn_UP, btn_DOWN, btn_LEFT, btn_RIGHT])

@@ -31,9 +31,9 @@ public sealed class PersonaSkillAim
         CustomTimeManager.Instance.PushGlobalPause();
 
         var factory = SkillIndicatorFactory.Instance;
-        _indicator = IsHarmful ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
+        _indicator = IsHarmful(Skill) ? factory.Get(isTransparentLayer: true) : factory.GetAlly(isTransparentLayer: true);
 
-        if (IsHarmful)
+        if (IsHarmful(Skill))
             _indicator.Reset(Theme.Current.Color(hero.personaDataContainer!.baseData.element.Word()));
 
         ShowOthersSkills(false);
@@ -56,15 +56,17 @@ public sealed class PersonaSkillAim
 
     private static CameraManager Camera => CameraManager.Instance;
 
-    private bool IsHarmful => Skill.Row.target == SKILL_DATA_TARGET_TYPE.enemy_target;
-
     /// <summary>Whether the hero's persona would answer now. Only one has the stage at a time.</summary>
     public static bool IsFree(CharacterEntity hero) =>
         HeroCard.IsReady(hero) && !hero.Battle.IsPersonaSkillProcessing && !hero.Battle.HasQueuedPersonaSkillUse();
 
+    /// <summary>Whether the skill is ready and there is somebody for it. Between two waves, an attack would be at nobody.</summary>
+    public static bool IsOfUse(CharacterEntity hero) => HeroCard.IsReady(hero) && (!IsHarmful(hero.activeSkillArr[0]) || hero.SeesFoe());
+
     /// <summary>An aim does not break into a pause or a boss's entrance, but a lesson holds the battle still to wait for it.</summary>
     public static bool IsPossible(CharacterEntity hero, bool inLesson = false) =>
-        IsFree(hero) && hero.Battle.State == BattleManager.GameState.Playing && Time.Scale > 0 && (inLesson || !Time.BattlePause.IsPaused);
+        IsFree(hero) && hero.Battle.State == BattleManager.GameState.Playing && Time.Scale > 0
+        && (inLesson || (!Time.BattlePause.IsPaused && IsOfUse(hero)));
 
     /// <summary>Whether a skill can be turned: not one that lies all around its hero, or goes where the hero looks.</summary>
     public static bool IsTurnable(RuntimeSkill skill) => !skill.Row.indicator_rotate && skill.dataContainer.Area is { } area
@@ -115,6 +117,8 @@ public sealed class PersonaSkillAim
         LetBattleGoOn();
         GiveBackTheView();
     }
+
+    private static bool IsHarmful(RuntimeSkill skill) => skill.Row.target == SKILL_DATA_TARGET_TYPE.enemy_target;
 
     private static void Mark(CharacterEntity unit, bool isReached)
     {

@@ -259,6 +259,30 @@ public sealed class AimingTests
         Assert.Contains(manager.TotalEnemyList, foe => foe.IsAlive);
     }
 
+    [Theory]
+    [InlineData(Key.D1, true)]
+    [InlineData(Key.D2, false)]
+    public void Between_two_waves_the_squad_can_be_healed_but_no_skill_is_wasted_on_nobody(Key card, bool isOfUse)
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+
+        foreach (var foe in battle.Manager.TotalEnemyList.ToList())
+        {
+            foe.CurrentHP = 0;
+            foe.DoAfterGroupOperationProcess();
+        }
+
+        battle.Pilot.Run(0.3f);
+        battle.Pilot.Strike(card);
+        Assert.Equal((1, isOfUse), (battle.Manager.WaveNumber, Time.BattlePause.IsPaused || battle.Manager.IsPersonaSkillProcessing));
+
+        battle.Pilot.RunUntil(() => battle.Manager.WaveNumber == 2);
+        battle.Pilot.Run(1);
+        battle.Pilot.Strike(Key.D2);
+        Assert.NotNull(Sight.Find("trs_aim"));
+    }
+
     /// <param name="shown">Clockwise from up in the picture, in degrees.</param>
     [Theory]
     [InlineData("Down", "Left", 0.5f, 235)]
