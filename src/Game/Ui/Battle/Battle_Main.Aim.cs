@@ -36,8 +36,8 @@ public sealed partial class Battle_Main
     private bool _hasMoved;
     private double _numberStruckAt;
 
-    /// <summary>Cards that were chosen while another hero had the stage. They come next, in this order.</summary>
-    private readonly Queue<GridItem_BattleHeroCell> _nextCells = [];
+    /// <summary>The card that was last chosen while another hero had the stage. It comes next.</summary>
+    private GridItem_BattleHeroCell? _nextCell;
 
     private enum Grip
     {
@@ -111,20 +111,21 @@ public sealed partial class Battle_Main
 
     private void KeepForLater(GridItem_BattleHeroCell chosen)
     {
-        if (!_nextCells.Contains(chosen))
-            _nextCells.Enqueue(chosen);
-
+        _nextCell = chosen;
         Sounds.Play("ui.tap");
     }
 
     private GridItem_BattleHeroCell? NextCell()
     {
-        // Auto may have been faster, or the hero has fallen.
-        while (_nextCells.TryPeek(out var next) && !HeroCard.IsReady(next.Entity))
-            _nextCells.Dequeue();
+        // Auto may have been faster, or the persona before it has felled the last of a wave.
+        if (_nextCell is { Entity: var hero } && !PersonaSkillAim.IsOfUse(hero))
+            _nextCell = null;
 
-        // The persona before it may have felled the last of a wave.
-        return _nextCells.TryPeek(out var ready) && MayAim(ready) && ready.Entity.SeesFoe() ? _nextCells.Dequeue() : null;
+        if (_nextCell is not { } next || !MayAim(next))
+            return null;
+
+        _nextCell = null;
+        return next;
     }
 
     private void BeginAimByKey(GridItem_BattleHeroCell cell)
@@ -148,6 +149,8 @@ public sealed partial class Battle_Main
 
         return null;
     }
+
+    private GridItem_BattleHeroCell? CellAt(Vector2 place) => modeNormalHeroCellList.Find(cell => cell.Place.Contains(place));
 
     /// <summary>The picture of an aim that nobody steers. It stays until a real one begins.</summary>
     private void ShowTutorialSkillIndicator(GridItem_BattleHeroCell cell)
@@ -233,8 +236,17 @@ public sealed partial class Battle_Main
         else if (_grip != Grip.Pad && _hasMoved && aim.CanTurn)
             SteerByPointer(aim, input.Pointer);
 
+        var isClicked = _grip == Grip.Pointing && input.WasPressed();
+        var chosen = isClicked ? CellAt(input.Pointer) : StruckCell(input);
+
+        // The same card again means to cast, but a pointer that comes back to it from the field points at the ground below it.
+        if (chosen is not null && (chosen != _aimingCell || (isClicked && _hasMoved)))
+        {
+            ChangeTo(chosen, isClicked);
+            return;
+        }
+
         var isLetGo = _grip == Grip.Held && !input.IsHeld();
-        var isClicked = (_grip == Grip.Pointing && input.WasPressed()) || (_grip != Grip.Held && StruckCell(input) == _aimingCell);
 
         // Another window takes the mouse from whoever turns to it, and that is no letting go.
         var isPutBack = input.WasPressed(PointerButton.Secondary) || (isLetGo && !input.HasFocus);
@@ -243,13 +255,30 @@ public sealed partial class Battle_Main
             EndAim(cast: false);
         else if (isLetGo && !_hasMoved && (_aimSeconds < LongestClick || _aimingCell.tutorialTimeStop))
             SetGrip(aim, Grip.Pointing);
-        else if (isLetGo || isClicked || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter))
+        else if (isLetGo || isClicked || chosen is not null || input.WasPressed(Key.Space) || input.WasPressed(Key.Enter))
             EndAim(cast: true);
         else if (skillChooseRemainingTime <= 0)
         {
             aim.TurnFromNobody();
             EndAim(cast: true);
         }
+    }
+
+    /// <summary>Puts the aimed skill back and begins with this card's instead, if there is use for it.</summary>
+    private void ChangeTo(GridItem_BattleHeroCell cell, bool isClicked)
+    {
+        if (!MayPutBack || !PersonaSkillAim.IsOfUse(cell.Entity))
+        {
+            cell.Refuse();
+            return;
+        }
+
+        EndAim(cast: false);
+
+        if (isClicked)
+            BeginAim(cell, Grip.Held);
+        else
+            BeginAimByKey(cell);
     }
 
     // The last seconds run where the eyes are. Whoever steers with the pad has its ring before them.
@@ -308,10 +337,7 @@ public sealed partial class Battle_Main
             SetUIToPersonaSkillUseMod(isAiming: false);
 
         if (!cast)
-        {
             aim.Cancel();
-            _nextCells.Clear();
-        }
         else if (_grip == Grip.Pad)
             PlayFireBtnEff();
 

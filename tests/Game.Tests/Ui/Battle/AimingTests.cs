@@ -17,6 +17,7 @@ public sealed class AimingTests
     [InlineData("click", 90)]
     [InlineData("keys", -30)]
     [InlineData("keys and Enter", 10)]
+    [InlineData("key, then drag", 40)]
     public void The_skill_goes_where_the_player_points(string gesture, float yaw)
     {
         using var battle = new WatchedBattle();
@@ -27,6 +28,12 @@ public sealed class AimingTests
         {
             case "click": pilot.Tap(Card); break;
             case "keys" or "keys and Enter": pilot.Strike(Key.D2); break;
+            case "key, then drag":
+                var card = pilot.Reach(Card);
+                pilot.MoveTo(Vector2.Zero);
+                pilot.Strike(Key.D2);
+                pilot.Press(card);
+                break;
             default: pilot.Press(pilot.Reach(Card)); break;
         }
 
@@ -38,7 +45,7 @@ public sealed class AimingTests
 
         switch (gesture)
         {
-            case "drag": pilot.Release(); break;
+            case "drag" or "key, then drag": pilot.Release(); break;
             case "click": pilot.TapAt(InputState.Current.Pointer); break;
             case "keys": pilot.Strike(Key.Space); break;
             case "keys and Enter": pilot.Strike(Key.Enter); break;
@@ -64,6 +71,40 @@ public sealed class AimingTests
         var nearest = battle.Manager.EntityList.Where(unit => !unit.IsHero && unit.IsAlive).Select(unit => unit.Position - battle.Linstock.Position)
             .MinBy(way => way.Length());
         Assert.InRange(Angles.Between(battle.Manager.PersonaSkillProcessingData!.dir, nearest), 0, 2);
+    }
+
+    [Fact]
+    public void A_double_click_on_a_card_casts_its_skill_at_once()
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        battle.Pilot.Tap(Card);
+        battle.Pilot.Tap(Card);
+        battle.Pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: 0.2f);
+    }
+
+    [Theory]
+    [InlineData("click", 0)]
+    [InlineData("click", 1)]
+    [InlineData("key", 1)]
+    public void Another_card_that_is_chosen_while_a_skill_is_aimed_takes_its_place(string choice, float after)
+    {
+        using var battle = new WatchedBattle();
+        battle.ReadySkills();
+        var other = battle.Pilot.Reach("trs_touchable#3");
+        battle.Pilot.Tap(Card);
+        battle.Pilot.Run(after);
+
+        if (choice == "click")
+            battle.Pilot.TapAt(other);
+        else
+            battle.Pilot.Strike(Key.D3);
+
+        battle.Pilot.RunUntil(() => battle.Manager.PersonaSkillProcessingData is not null, seconds: 0.5f);
+        Assert.Equal(battle.Manager.HeroBySlotList[1]!.uid, battle.Manager.PersonaSkillProcessingData!.entityUID);
+        Assert.True(battle.Linstock.activeSkillArr[0].IsCooltimeConditionSatisfy());
+        battle.Pilot.Run(5);
+        AssertFightGoesOn(battle);
     }
 
     [Fact]
@@ -239,7 +280,7 @@ public sealed class AimingTests
     }
 
     [Fact]
-    public void A_skill_that_was_kept_for_later_is_not_wasted_between_two_waves()
+    public void A_card_that_waits_for_another_persona_is_forgotten_if_that_one_ends_the_wave()
     {
         using var battle = new WatchedBattle();
         var (pilot, manager) = (battle.Pilot, battle.Manager);
@@ -247,7 +288,6 @@ public sealed class AimingTests
         pilot.Strike(Key.D1);
         pilot.RunUntil(() => manager.PersonaSkillProcessingData is not null);
         pilot.Strike(Key.D2);
-        pilot.RunUntil(() => manager.PersonaSkillProcessingData is null);
 
         foreach (var foe in manager.TotalEnemyList.ToList())
         {
@@ -255,8 +295,9 @@ public sealed class AimingTests
             foe.DoAfterGroupOperationProcess();
         }
 
-        pilot.WaitFor("trs_aim", seconds: 8);
-        Assert.Contains(manager.TotalEnemyList, foe => foe.IsAlive);
+        pilot.RunUntil(() => manager.WaveNumber == 2);
+        pilot.Run(1);
+        Assert.Null(Sight.Find("trs_aim"));
     }
 
     [Theory]
