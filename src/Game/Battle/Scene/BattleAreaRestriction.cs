@@ -76,8 +76,8 @@ public sealed class BattleAreaRestriction : Component
     /// </summary>
     public Vector3 GetAdjustedPosFromStart(Vector3 startPos, Vector3 targetPos, float defaultLen)
     {
-        // A fighter can stand in the metre between the walls that stop a wish and the real ones, and must get out of it or along it.
-        var start = width > 0 ? GetAdjustedInsideRect(startPos, InputInset + Clearance) : startPos;
+        // Whoever stands within a metre of the walls that stop a wish, on either side, must get away from them or along them.
+        var start = width > 0 ? GetAdjustedInsideRect(startPos, 2 * InputInset) : startPos;
         var target = start == startPos ? targetPos : GetAdjustedInsideRect(targetPos, InputInset + Clearance);
 
         return WallOnWay(start, target, defaultLen) - (target - start).Normalized() * defaultLen ?? target;

@@ -39,14 +39,16 @@ public sealed class FieldTests
         Assert.Equal(sentTo, Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(wish, 0, 10), 0).X, 0.02f);
     }
 
-    [Fact]
-    public void Whoever_is_pressed_against_a_wall_can_be_sent_along_it_however_far_out_the_wish_lies()
+    [Theory]
+    [InlineData(14.3f)]
+    [InlineData(13.55f)]
+    public void Whoever_stands_at_a_wall_can_be_sent_along_it_however_far_out_the_wish_lies(float x)
     {
         using var ring = new Sparring("linstock");
         Area.InitWithStageType(2);
         ring.Run(0.1f);
 
-        Assert.InRange(Area.GetAdjustedPosFromStart(new Vector3(14.3f, 0, 10), new Vector3(17, 0, 20), 0).Z, 19.9f, 20);
+        Assert.InRange(Area.GetAdjustedPosFromStart(new Vector3(x, 0, 10), new Vector3(17, 0, 20), 0).Z, 19.9f, 20);
     }
 
     [Fact]
