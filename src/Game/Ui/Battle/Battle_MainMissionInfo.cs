@@ -116,7 +116,8 @@ public sealed class Battle_MainMissionInfo : Component
 
         public void Show(CampaignStageReward13Data row, int stars, bool isObtained)
         {
-            RewardUtil.SetRewardInfo(sp_Reward, txt_Count, (int)row.reward_type, row.reward_uid, row.qty);
+            var type = (int)RewardUtil.ComesAs(row.reward_type, row.reward_uid, isObtained);
+            RewardUtil.SetRewardInfo(sp_Reward, txt_Count, type, row.reward_uid, row.qty);
             trs_Cleared.SetActive(isObtained);
             rootStartHori.SetActive(stars > 0);
 

@@ -176,6 +176,20 @@ public sealed class ResultTests
     }
 
     [Fact]
+    public void A_goals_rewards_promise_a_new_persona_in_person()
+    {
+        using var battle = new WatchedBattle();
+        battle.RunUntilPlaying();
+        battle.Pilot.Tap("itemInfoBtn");
+        battle.Pilot.WaitFor("itemInfoGO");
+
+        var gift = Tables.CampaignStageRewardTable13.FindByStageId(BreadRiot)
+            .First(row => row.reward_type == USER_RESOURCE_TYPE_12.PersonaPieces);
+        var portrait = RewardUtil.GetRewardThumbnail((int)USER_RESOURCE_TYPE_12.Hero, gift.reward_uid);
+        Assert.Contains(Sight.All("itemInfoGO/sp_Reward"), shown => shown.Get<Image>()!.Picture == portrait);
+    }
+
+    [Fact]
     public void The_key_that_opens_a_goals_rewards_leaves_them_open()
     {
         using var battle = new WatchedBattle();
