@@ -64,16 +64,17 @@ public sealed class DialogTests
     }
 
     [Theory]
-    [InlineData(Key.Escape, 0.1f, true, "no")]
-    [InlineData(Key.Escape, 0.1f, false, "no")]
-    [InlineData(Key.Enter, 0.7f, true, "yes")]
-    [InlineData(Key.Enter, 0.7f, false, "")]
-    [InlineData(Key.Enter, 0.1f, true, "")]
-    public void A_key_pressed_while_a_box_opens_counts_when_it_stands_but_Enter_only_if_it_is_meant(
-        Key key, float firstAt, bool isAskedFor, string expected)
+    [InlineData(Key.Escape, 0.1f, false, 2, "no")]
+    [InlineData(Key.Escape, 0.1f, true, 1, "no")]
+    [InlineData(Key.Escape, 0.1f, false, 1, "")]
+    [InlineData(Key.Enter, 0.7f, false, 2, "yes")]
+    [InlineData(Key.Enter, 0.1f, true, 2, "")]
+    public void A_key_pressed_while_a_box_opens_counts_when_it_stands_unless_the_box_has_to_be_read_first(
+        Key key, float firstAt, bool isAskedFor, int buttons, string expected)
     {
         using var bench = new UiBench();
         var answer = "";
+        ButtonInfo[] all = [new("Yes", () => answer = "yes"), new("No")];
         UiBench.Make("<trs at='fill'><btn_Ask size='200'/></trs>").FindByName<Button>("btn_Ask")!.Action = Ask;
 
         if (isAskedFor)
@@ -92,12 +93,10 @@ public sealed class DialogTests
         bench.Settle();
         Assert.Equal((expected, expected == ""), (answer, bench.Ui.HasOpenPopups));
 
-        void Ask() => bench.Ui.DisplayDialog(
-            new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answer = "yes"), new("No")) { dismissed = () => answer = "no" });
+        void Ask() => bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, all[..buttons]) { dismissed = () => answer = "no" });
     }
 
     [Theory]
-    [InlineData(300, 1, 0.2f, "no")]
     [InlineData(300, 2, 0.8f, "no")]
     [InlineData(0, 1, 0.7f, "no")]
     [InlineData(0, 1, 0.6f, "")]
@@ -129,6 +128,51 @@ public sealed class DialogTests
         Assert.Equal((expected, expected == ""), (answer, bench.Ui.HasOpenPopups));
 
         void Ask() => bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answer = "yes"), new("No", () => answer = "no")));
+    }
+
+    [Theory]
+    [InlineData("click")]
+    [InlineData("key")]
+    public void Whoever_presses_on_after_answering_a_box_that_opens_pays_for_nothing_behind_it(string press)
+    {
+        using var bench = new UiBench();
+        var (answers, payments) = (0, 0);
+        var screen = UiBench.Make("<trs at='fill'><btn_Pay at='fill' Role='Main' IsBinding='yes'/><btn_Ask at='tl' size='200'/></trs>");
+        screen.FindByName<Button>("btn_Pay")!.Action = () => payments++;
+        screen.FindByName<Button>("btn_Ask")!.Action =
+            () => bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answers++), new("No")));
+
+        bench.Pilot.Tap("btn_Ask");
+        bench.Pilot.Run(0.8f);
+        var place = Sight.VisiblePart(Sight.Find("\"Yes\"")!).Centre;
+
+        for (var presses = 0; presses < 6; presses++)
+        {
+            if (press == "click")
+                bench.Pilot.TapAt(place);
+            else
+                bench.Pilot.Strike(Key.Enter);
+
+            bench.Pilot.Run(0.2f);
+        }
+
+        Assert.Equal((1, 0), (answers, payments));
+    }
+
+    [Theory]
+    [InlineData(0, "yes")]
+    [InlineData(200, "")]
+    public void A_press_that_is_still_held_when_the_box_stands_can_slide_off(float way, string expected)
+    {
+        using var bench = new UiBench();
+        var answer = "";
+        bench.Ui.DisplayDialog(new MessageBoxInfo("Title", "Text", Size, new("Yes", () => answer = "yes"), new("No")));
+
+        bench.Pilot.Run(0.8f);
+        var place = Sight.VisiblePart(Sight.Find("\"Yes\"")!).Centre;
+        bench.Pilot.Drag(place, place + new Vector2(0, way));
+
+        Assert.Equal(expected, answer);
     }
 
     [Theory]

@@ -5,10 +5,10 @@ namespace Engine.Ui;
 /// <summary>Turns the pointer, the wheel and the keys into events on UI objects, once a frame and not while input is locked.</summary>
 public sealed class UiEvents
 {
-    /// <summary>How far, in canvas units, a hand that rests on one spot may drift.</summary>
-    public const float Drift = 24;
-
     internal const float DragThreshold = 12;
+
+    /// <summary>How far, in canvas units, a hand that rests on one spot may drift.</summary>
+    private const float Drift = 24;
 
     private readonly InputState _input = InputState.Current;
     private readonly InputLock _lock = InputLock.Current;
@@ -85,6 +85,17 @@ public sealed class UiEvents
 
         Press(place, isMeant: true);
         Release(_last);
+    }
+
+    /// <summary>Makes up for a press that came too early. While the hand still holds it, it can slide off or drag as any other.</summary>
+    public void PressLate(Vector2 place)
+    {
+        // What comes under the hand from now on is new to it.
+        _handAt = place;
+        Press(place, isMeant: _hand.Press());
+
+        if (!_input.IsHeld())
+            Release(_last);
     }
 
     private static void Call<THandler, TArgument>(Component? component, TArgument argument, Action<THandler, TArgument> call)

@@ -35,6 +35,13 @@ public sealed partial class UiManager
         }
     }
 
+    /// <summary>Presses the gold button for an Enter key that came too early.</summary>
+    internal void PressMain()
+    {
+        if (_keys.Press())
+            MainButton?.OnClick(default);
+    }
+
     // The last in the tree lies in front.
     private static bool IsForStory(Key key) => SceneManager.Current.FindAll<IStoryKeys>().FindLast(story => story.TryUse(key)) is not null;
 

@@ -30,17 +30,12 @@ public sealed class Popup_MessageBox : DialogPopup
     private Action? _afterHide;
     private Action? _cornerAction;
     private Action? _keptPress;
-    private double _shownAt;
-    private Vector2 _handAt;
+    private double _seenAt;
     private bool _isAskedFor;
-    private bool _isHurried;
     private Lifetime? _opening;
     private (int Filling, Task Done)? _hiding;
 
     private Animator popupFrameAniController => Object.Get<Animator>()!;
-
-    // The buttons come into sight while it unfolds.
-    private bool HasBeenSeen => Time.Unscaled - _shownAt >= UnfoldSeconds / 2 + Hand.Glance;
 
     /// <summary>Tells of the box's coming and going: true when it has finished opening, false when it starts to hide.</summary>
     public Observable<bool> ObserveNotifyPopupOpen() => m_OnNotifyPopupOpen;
@@ -106,24 +101,11 @@ public sealed class Popup_MessageBox : DialogPopup
             _keptPress = () => OnPopupEscapeAsync().Forget();
     }
 
-    /// <summary>
-    /// The Enter key while the box opens. It may bind, so it counts only in a box that the player has asked for and has seen for a moment;
-    /// whoever has pressed it earlier is still busy with what was there before.
-    /// </summary>
-    public void KeepEnter() => KeepPress(static () => UiManager.MainButton?.OnClick(default), goesOn: true);
+    /// <summary>The Enter key while the box opens. It may bind, so it counts only from somebody who has seen the buttons.</summary>
+    public void KeepEnter() => KeepPress(UiManager.Instance.PressMain);
 
-    /// <summary>
-    /// A click while the box opens. It counts as the Enter key does, but once the hand has moved on since it asked, its earlier presses
-    /// no longer stand in the way.
-    /// </summary>
-    public void KeepClick(Vector2 place)
-    {
-        var goesOn = Vector2.Distance(place, _handAt) <= UiEvents.Drift;
-
-        // Whoever presses quickly drifts a little each time.
-        _handAt = goesOn ? place : _handAt;
-        KeepPress(() => UiEvents.Current.Click(place), goesOn);
-    }
+    /// <summary>A click while the box opens. It counts as the Enter key does.</summary>
+    public void KeepClick(Vector2 place) => KeepPress(() => UiEvents.Current.PressLate(place));
 
     public override async Task OnPopupEscapeAsync(Action<UiBase>? finished = null)
     {
@@ -136,9 +118,11 @@ public sealed class Popup_MessageBox : DialogPopup
     public override void OnShow(float duration = 0, Action<UiBase>? finished = null, ISetData? data = null)
     {
         _opening?.Dispose();
-        (_opening, _hiding, _keptPress, _isHurried, _shownAt) = (new Lifetime(this), null, null, false, Time.Unscaled);
+        (_opening, _hiding, _keptPress) = (new Lifetime(this), null, null);
         _isAskedFor = InputState.Current is var input && (input.AnyPressed || input.WasReleased());
-        _handAt = input.Pointer;
+
+        // The buttons come into sight while it unfolds.
+        _seenAt = Time.Unscaled + UnfoldSeconds / 2 + Hand.Glance;
         Appear(_opening, duration, finished, data).Forget();
     }
 
@@ -167,12 +151,12 @@ public sealed class Popup_MessageBox : DialogPopup
         bool IsOver() => !animator.IsActiveAndEnabled || !animator.HasState(stateName) || filling != Filling;
     }
 
-    /// <param name="goesOn">Whether it may only go on with the presses that have brought the box.</param>
-    private void KeepPress(Action press, bool goesOn)
+    private void KeepPress(Action press)
     {
-        _isHurried |= goesOn && !HasBeenSeen;
-
-        if (_isAskedFor && HasBeenSeen && !(goesOn && _isHurried))
+        // Whoever presses too early is still busy with what was there before, and sees the buttons later.
+        if (Time.Unscaled < _seenAt)
+            _seenAt = Math.Max(_seenAt, Time.Unscaled + Hand.Glance);
+        else
             _keptPress ??= press;
     }
 
@@ -231,7 +215,7 @@ public sealed class Popup_MessageBox : DialogPopup
         }
 
         // A press is not meant for what has come over the box since.
-        if (UiManager.Instance.TopPopup == this)
+        if (UiManager.Instance.TopPopup == this && !EventSystemManager.IsLock)
             _keptPress?.Invoke();
     }
 
