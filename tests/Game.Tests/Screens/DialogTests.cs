@@ -231,6 +231,27 @@ public sealed class DialogTests
         Assert.Equal((expected, expected == ""), (outcome, bench.Ui.HasOpenPopups));
     }
 
+    [Fact]
+    public void By_keys_one_press_too_many_on_a_button_that_greys_does_not_go_to_the_gold_one()
+    {
+        using var bench = new UiBench();
+        var payments = 0;
+        var form = UiBench.Make("<trs at='fill'><btn_Max at='t' size='90'/><btn_Pay at='b' size='200 60' Role='Main'/></trs>");
+        var max = form.FindByName<Button>("btn_Max")!;
+        max.Action = () => max.Interactable = false;
+        form.FindByName<Button>("btn_Pay")!.Action = () => payments++;
+
+        bench.Pilot.Strike(Key.Tab);
+        bench.Pilot.Strike(Key.Enter);
+        bench.Pilot.Run(1);
+        bench.Pilot.Strike(Key.Enter);
+        Assert.Equal((false, 0), (max.Interactable, payments));
+
+        bench.Pilot.Strike(Key.Tab);
+        bench.Pilot.Strike(Key.Enter);
+        Assert.Equal(1, payments);
+    }
+
     [Theory]
     [InlineData(Key.Enter)]
     [InlineData(Key.Space)]

@@ -21,9 +21,10 @@ public sealed partial class UiManager
     }
 
     // What lies behind a window to close it fills the screen, and is no button to the eye. A slider has nothing to press.
+    // What greys under its frame keeps it, or else one press too many on a plus would go to the gold button.
     private static bool IsStop(Control control) =>
-        control is IClickHandler or InputField && control.IsUsable && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width
-        && Sight.OwnPoint(control.Object) is not null;
+        control is IClickHandler or InputField && (control.IsUsable || control == Instance._framed)
+        && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width && Sight.OwnPoint(control.Object) is not null;
 
     private void WatchTab(InputState input)
     {
