@@ -83,6 +83,8 @@ public sealed class Piece_ProfileName : UiPiece
             return;
         }
 
+        UiManager.Instance.ClearAllToastMessages();
+
         using var busy = EventSystemScope.Lock();
         var before = User.Nickname;
         var reply = await CGameNetwork.Instance.SendForCode(new CSetNicknameProtocolParameter { nickname = NewName });
