@@ -154,13 +154,24 @@ public sealed class TutorialTests
         Assert.Equal(["Pause and Pad open when you have won stage 1-3."], Sight.All("popup_toastmessage").SelectMany(Sight.TextsOf));
     }
 
-    [Fact]
-    public void One_drag_from_the_card_does_what_the_aiming_lesson_says()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    public void One_drag_from_the_card_does_what_the_aiming_lesson_says(int clicksBefore)
     {
         using var pupil = new Pupil();
         pupil.FollowUntil(() => Pointed is not null);
+        var card = Pointed!.Value;
 
-        pupil.Pilot.Drag(Pointed!.Value, new Vector2(300, 0), rest: 10);
+        for (var clicks = 0; clicks < clicksBefore; clicks++)
+        {
+            pupil.Pilot.TapAt(card);
+            pupil.Pilot.Run(1);
+        }
+
+        pupil.Pilot.MoveTo(Vector2.Zero);
+        pupil.Pilot.Frames(2);
+        pupil.Pilot.Drag(card, new Vector2(300, 0), rest: 10);
         pupil.Pilot.WaitFor("trs_topRightPersonaDmg");
         pupil.Pilot.RunUntil(() => Leftover() is null);
 

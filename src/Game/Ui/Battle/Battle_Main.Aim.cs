@@ -239,10 +239,18 @@ public sealed partial class Battle_Main
         var isClicked = _grip == Grip.Pointing && input.WasPressed();
         var chosen = isClicked ? CellAt(input.Pointer) : StruckCell(input);
 
-        // The same card again means to cast, but a pointer that comes back to it from the field points at the ground below it.
-        if (chosen is not null && (chosen != _aimingCell || (isClicked && _hasMoved)))
+        if (chosen is not null && chosen != _aimingCell)
         {
             ChangeTo(chosen, isClicked);
+            return;
+        }
+
+        // The same card again means to cast, but a hand that comes back to it from the field takes hold of it anew.
+        if (chosen is not null && isClicked && _hasMoved)
+        {
+            (_aimStart, _aimSeconds, _hasMoved) = (input.Pointer, 0, false);
+            aim.TurnFromNobody();
+            SetGrip(aim, Grip.Held);
             return;
         }
 
