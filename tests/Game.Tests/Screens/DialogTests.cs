@@ -231,8 +231,10 @@ public sealed class DialogTests
         Assert.Equal((expected, expected == ""), (outcome, bench.Ui.HasOpenPopups));
     }
 
-    [Fact]
-    public void By_keys_one_press_too_many_on_a_button_that_greys_does_not_go_to_the_gold_one()
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void Only_a_button_that_greys_when_it_is_pressed_keeps_the_next_press_from_the_gold_one(bool isPressed, int expected)
     {
         using var bench = new UiBench();
         var payments = 0;
@@ -242,14 +244,19 @@ public sealed class DialogTests
         form.FindByName<Button>("btn_Pay")!.Action = () => payments++;
 
         bench.Pilot.Strike(Key.Tab);
-        bench.Pilot.Strike(Key.Enter);
+
+        if (isPressed)
+            bench.Pilot.Strike(Key.Enter);
+        else
+            max.Interactable = false;
+
         bench.Pilot.Run(1);
         bench.Pilot.Strike(Key.Enter);
-        Assert.Equal((false, 0), (max.Interactable, payments));
+        Assert.Equal((false, expected), (max.Interactable, payments));
 
         bench.Pilot.Strike(Key.Tab);
         bench.Pilot.Strike(Key.Enter);
-        Assert.Equal(1, payments);
+        Assert.Equal(expected + 1, payments);
     }
 
     [Theory]

@@ -9,6 +9,10 @@ public sealed partial class UiManager
     private const float LineHeight = 48;
 
     private Control? _framed;
+
+    /// <summary>What is framed, once the keys have pressed it.</summary>
+    private Control? _struck;
+
     private Look _lookBefore;
 
     private static bool IsLoss(Control control) => control.Role == ControlRole.Loss;
@@ -21,9 +25,9 @@ public sealed partial class UiManager
     }
 
     // What lies behind a window to close it fills the screen, and is no button to the eye. A slider has nothing to press.
-    // What greys under its frame keeps it, or else one press too many on a plus would go to the gold button.
+    // What greys when it is pressed keeps the frame, or else one press too many on a plus would go to the gold button.
     private static bool IsStop(Control control) =>
-        control is IClickHandler or InputField && (control.IsUsable || control == Instance._framed)
+        control is IClickHandler or InputField && (control.IsUsable || control == Instance._struck)
         && Sight.VisiblePart(control.Object).Width < Canvas.Bounds.Width && Sight.OwnPoint(control.Object) is not null;
 
     private void WatchTab(InputState input)
@@ -48,7 +52,10 @@ public sealed partial class UiManager
             input.Take(Key.Space);
 
             if (_keys.Press())
+            {
+                _struck = _framed;
                 UiEvents.Current.Click(Sight.OpenPoint(_framed.Object)!.Value);
+            }
         }
     }
 
@@ -76,7 +83,7 @@ public sealed partial class UiManager
         if (_framed != null && _framed.Object.Get<StateLook>() is { Look: Look.Focus } framed)
             framed.Look = _lookBefore;
 
-        _framed = control;
+        (_framed, _struck) = (control, null);
 
         if (control?.Object.GetOrAdd<StateLook>() is not { } shown)
             return;
