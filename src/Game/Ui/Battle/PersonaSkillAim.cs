@@ -92,7 +92,7 @@ public sealed class PersonaSkillAim
         }
     }
 
-    /// <summary>Back to where the skill pointed at first, if it would reach nobody now: for a cast that nobody has asked for.</summary>
+    /// <summary>Back to where the skill pointed at first, if it would reach nobody now.</summary>
     public void TurnFromNobody()
     {
         if (TargetCount == 0)
